@@ -47,7 +47,7 @@ const fields = [
 ]
 const recordKind: Kind = { table: 'daily_records', fields }
 
-/** Where a record lies is said with it, and stays. */
+/** Farm, project and source are set once, at creation. */
 const sentFields = [...fields, 'farm_id', 'project_id', 'record_source']
 
 export const dailyRecords = new Hono<Env>()
@@ -65,7 +65,7 @@ export const dailyRecords = new Hono<Env>()
   .post('/', async (context) => {
     requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context, sentFields)
-    // The other sources move stock, and are booked by paths that check it.
+    // Records of other sources change the stock, so only the paths that check it book them.
     const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
     return context.json(await bookRecord(context, { ...body, record_source }), 201)
   })
@@ -75,11 +75,11 @@ export const dailyRecords = new Hono<Env>()
     const body = await bodyOf(context, sentFields)
     const changed = await changeRecord(db, recordKind, { id: stored.id }, body)
     await updateHerdFromRecord(db, stored, changed)
-    const isOtherSale = ['sale_quantity', 'sale_price_per_unit'].some(
+    const isSaleChanged = ['sale_quantity', 'sale_price_per_unit'].some(
       (name) => changed[name] !== stored[name],
     )
     return context.json(
-      isOtherSale && body.total_revenue == null ? await withRevenue(db, changed) : changed,
+      isSaleChanged && body.total_revenue == null ? await withRevenue(db, changed) : changed,
     )
   })
   .delete('/:id', async (context) => {
@@ -99,9 +99,9 @@ async function recordToChange(context: ApiContext) {
 }
 
 /**
- * Books a record of a project, or without `project_id` one of the whole farm, in the caller's name;
- * the stock follows by itself. Unless a revenue is given, it is quantity times price. Whoever calls
- * this has checked the role.
+ * Books a record in the caller's name: of a project, or of the whole farm without `project_id`. The
+ * database updates the stock. If no revenue is given, it is quantity times price. The route has to
+ * check the role.
  */
 export async function bookRecord(context: ApiContext, entry: Fields) {
   const { db, caller } = context.var
@@ -133,20 +133,20 @@ async function withRevenue(db: Db, { id, farm_id }: Fields) {
 
 type Wanted = {
   projectId?: string
-  /** A further condition on `record`, in SQL of our own, with `values` as $1 and on. */
+  /** Another condition on `record`, in SQL of our own; `values` are its $1, $2 and so on. */
   where?: string
   values?: unknown[]
   limit: number
   offset?: number
 }
 
-/** What animals yield stands here too. */
+/** What animals yield is stored in `extra_data`. */
 const YIELDS = ['milk_quantity', 'honey_quantity', 'egg_count']
 
 /**
- * A farm's records, the newest first. Investors and clients get none of the money that a project
- * hides from them, in a list of the whole farm none that the farm hides, and neither the projects
- * nor the production of a farm that keeps these to itself.
+ * A farm's records, the newest first. Customers don't get the money that a project hides, nor, in a
+ * list of the whole farm, the money that the farm hides. If the farm hides its projects or its
+ * production, they don't get these either.
  */
 export async function readDailyRecords(context: ApiContext, farmId: string, wanted: Wanted) {
   const { db, caller } = context.var
@@ -158,7 +158,7 @@ export async function readDailyRecords(context: ApiContext, farmId: string, want
   if (wanted.projectId && hides('projects')) return []
   const values = [...(wanted.values ?? [])]
   const value = (given: unknown) => `$${values.push(given)}`
-  // Whoever sees the farm also sees who wrote its records, but not those people's profiles.
+  // Whoever sees the farm may read the names of its records' authors, but not their profiles.
   const rows = await db.withoutPolicies(() =>
     db.rows(
       `select record.*, show_costs_to_investor, show_revenue_to_investor,

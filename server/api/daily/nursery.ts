@@ -40,7 +40,7 @@ const itemKind: RoutedKind = {
   select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
     ${costPrice.select}`,
   redact: costPrice.redact,
-  // Whoever notes that none is left means it also of those that a colleague has sold meanwhile.
+  // Below zero when a colleague has sold seedlings that were noted as lost: then none is left.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
   afterWrite: (context, before, after) => followItem(context, before as Item, after as Item),
 }
@@ -159,8 +159,8 @@ export async function sellSeedlings(
 }
 
 /**
- * Books what the seedlings of an item have cost, once, as soon as its price is known: those in stock
- * and those sold since, but none that were grown here.
+ * Books the cost of an item's seedlings once, as soon as its price is known: of those in stock and
+ * those sold since, but not of those that were grown here.
  */
 async function bookMissingCosts(context: ApiContext, { project_id }: Fields) {
   const items = await context.var.db.rows<Item & { bought: number }>(
@@ -191,8 +191,9 @@ const purchaseOf = (item: Item, bought: number) => ({
 })
 
 /**
- * What an item has cost follows its corrected price, and its number until the first is sold. An item
- * that is deleted unsold was entered by mistake. A cost that somebody has changed stays as it is.
+ * Corrects the booked purchase when an item's price changes, or its number before the first sale. An
+ * item that is deleted unsold was a mistake, so its purchase is deleted too. A purchase that somebody
+ * has edited stays.
  */
 async function followItem(context: ApiContext, before: Item, after?: Item) {
   const { db } = context.var
@@ -208,10 +209,10 @@ async function followItem(context: ApiContext, before: Item, after?: Item) {
   if (!purchase) return after && bookMissingCosts(context, after)
   const { id, bought, is_sold } = purchase
   const booked = purchaseOf(before, bought)
-  const isOwn =
+  const isUnedited =
     purchase.costs_notes === booked.costs_notes &&
     Math.abs(amountOf(purchase.costs_amount) - booked.costs_amount) < 0.01
-  if (!isOwn) return
+  if (!isUnedited) return
   if (!after) {
     if (!is_sold) await db.rows(`delete from daily_records where id = $1`, [id])
     return

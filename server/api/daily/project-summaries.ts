@@ -2,24 +2,24 @@ import { isFish } from '../../../src/features/farm-records/daily/record-category
 import { type ApiContext, type Db, isCustomer } from '../request/context'
 import type { Fields } from '../records/records'
 
-/** The sum of a figure in `extra_data`, which holds texts, and old ones that are no numbers. */
+/** The sum of a figure in `extra_data`, whose values are texts, and some old ones no numbers. */
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
   `coalesce(sum(substring(extra_data->>'${name}' from '^\\s*(${pattern})')::numeric), 0)`
 
 /** Leaves out the records that `isQuantityUpdate` finds. */
 export const IS_PRODUCTION = `production_quantity > 0 and record_source is distinct from 'quantity_update'`
 
-/** The registered animals that a project has sold, as `isRegisteredAnimalSale` knows them. */
+/** How many registered animals a project has sold, by the rule of `isRegisteredAnimalSale`. */
 const SOLD = `(select coalesce(sum(sale_quantity), 0) from daily_records
   where project_id = project.id and project_category = 'livestock' and record_source is null
     and coalesce(production_quantity, 0) = 0)`
 
 type Produce = { project_id: string; unit: string; total_production: number }
 
-/** Whether the farm keeps from the caller what it yields. */
+/** Whether the farm hides its production from the caller. */
 export const HIDES_PRODUCTION = `farm_id in (select farms_hiding('{production}')) as hides_production`
 
-/** What each project's records add up to, whatever it hides. */
+/** The totals of each project's records, hidden ones included. */
 export async function readProjectSums(db: Db, farmId: string): Promise<Fields[]> {
   const sums = await readSums(db, farmId)
   const produce = await db.rows<Produce>(
@@ -68,7 +68,7 @@ const readSums = (db: Db, farmId: string) =>
     [farmId],
   )
 
-/** The sums as the caller may see them: an investor gets those that the farm and the project show. */
+/** The totals that the caller may see: customers get those that the farm and the project show. */
 export async function readProjectSummaries({ var: { db, caller } }: ApiContext, farmId: string) {
   await db.requireRow(`select id from farms where id = $1`, [farmId])
   const rows = await readProjectSums(db, farmId)

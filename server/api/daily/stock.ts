@@ -14,7 +14,7 @@ type StockRow = {
   stock_unit: string | null
 }
 
-/** The stock rows that the caller may see and that fit a condition on `stock`, in SQL of our own. */
+/** The stock rows that the caller may see and that meet a condition on `stock`, in SQL of our own. */
 export const readStock = (db: Db, where: string, values: unknown[] = []) =>
   db.rows<StockRow>(
     `select stock.*, project.name as project_name, project.project_type, farms.name as farm_name,
@@ -64,7 +64,7 @@ export const stock = new Hono<Env>()
     if (row.nursery_item_id)
       return context.json(await sellSeedlings(context, row.nursery_item_id, sale), 201)
 
-    // Below zero the books are behind what lies in the store, and set no limit.
+    // Below zero, more has left the store than was entered: its number sets no limit.
     if (row.current_stock >= 0 && sale.sale_quantity > row.current_stock)
       refuse(400, `الكمية (${sale.sale_quantity}) أكبر من المخزون المتاح (${row.current_stock})`)
     const record = await bookRecord(context, {

@@ -6,7 +6,7 @@ import { LIVE_FARMS } from './live-farms'
 const IS_DONE = `status = 'completed'`
 const THIS_MONTH = `date_trunc('month', scheduled_date) = date_trunc('month', $1::date)`
 
-/** Each source is gone through once, for all the counts that it gives. */
+/** Each source is read once for all of its counts. */
 const COUNTS: [source: string, counts: Record<string, string>][] = [
   [
     'live_farms',
@@ -33,7 +33,7 @@ const COUNTS: [source: string, counts: Record<string, string>][] = [
   [
     'general_tasks where archived_at is null',
     {
-      // The home screen adds the late ones to these.
+      // The home screen adds the overdue tasks to these.
       open_tasks: `${IS_OPEN} and (due_date < $1::date) is not true`,
       overdue_tasks: `${IS_OPEN} and due_date < $1::date`,
       completed_tasks: IS_DONE,

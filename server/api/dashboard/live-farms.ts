@@ -1,6 +1,6 @@
 /**
- * What lies under an archived farm is not archived itself, but counts no more. Materialized, these
- * would lose their index, and be gone through once for every row that is joined to them.
+ * The farms that count: what belongs to an archived one isn't archived itself. `not materialized`, or
+ * PostgreSQL would read all farms for every joined row.
  */
 export const LIVE_FARMS = `live_farms as not materialized (
   select id as farm_id, currency, flow_type = 'establish' as is_establishing

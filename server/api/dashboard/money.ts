@@ -9,7 +9,7 @@ const onFarms = (amount: string, source: string) =>
 const ofWork = (amount: string) =>
   `select currency, ${amount} as amount from farm_money where is_live`
 
-/** Each amount with its currency. Receipts repeat what their invoices say, and are not added. */
+/** Each amount with its currency. Receipts are left out, because they repeat their invoices. */
 const REVENUE = {
   farm_project_revenue: ofWork('total_revenue'),
   contract_revenue: `select currency, amount
@@ -19,7 +19,7 @@ const REVENUE = {
     where type = 'invoice' and paid_at is not null and status <> 'cancelled' and archived_at is null`,
 }
 
-/** As a farm's own summary counts them; a service without a farm costs dollars. */
+/** The same costs as in a farm's own summary. A service without a farm is in dollars. */
 const COSTS = {
   farm_project_costs: ofWork('costs_amount'),
   services_cost: `select currency, cost as amount
@@ -41,7 +41,7 @@ const STATEMENT = `with ${LIVE_FARMS} ${sumsByCurrency.join(' union all ')} orde
 
 type Sum = { kind: string; currency: string; amount: unknown }
 
-/** All that the company has brought in and spent, in dollars; the totals add up as they are shown. */
+/** The company's revenue and costs in dollars. Totals add the rounded amounts. */
 export async function readCompanyMoney(db: Db) {
   const sums = await db.rows<Sum>(STATEMENT)
   const ofKind = (kind: string) => sums.filter((sum) => sum.kind === kind)

@@ -42,7 +42,7 @@ const logKind: Kind = {
 const named = ({ req }: ApiContext) => ({ farm_id: req.param('farm'), id: req.param('id') })
 
 export const farmEquipment = new Hono<Env>()
-  // The whole record: what the body leaves out is emptied.
+  // Replaces the whole record: fields that the body lacks are emptied.
   .put('/:id', async (context) => {
     requireRole(context, FARM_MANAGE_ROLES)
     await liveParents(context, equipmentKind)
@@ -58,7 +58,7 @@ export const farmEquipment = new Hono<Env>()
   .post('/:id/maintenance-logs', async (context) => context.json(await addEntry(context), 201))
   .route('/', recordRoutes(equipmentKind))
 
-/** The equipment of the address, if the caller had it before it was given to somebody else. */
+/** The equipment that the address names, if the caller is one of its former holders. */
 const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
   db.withoutPolicies(() =>
     db.row(
@@ -72,8 +72,8 @@ const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
   )
 
 /**
- * Work is logged by those who manage the farm; a fault by all the staff who see the equipment, and
- * by who had it when they found it.
+ * Those who manage the farm log maintenance. All staff who see the equipment may report a fault, and
+ * so may its former holders.
  */
 async function addEntry(context: ApiContext) {
   const { db, caller } = context.var

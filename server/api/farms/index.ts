@@ -14,7 +14,7 @@ import { farmPhases } from './phases'
 import { farmProjects, projectKind } from './projects'
 import { farmStaff } from './staff'
 
-/** What a row of the list shows beside the farm's own fields. */
+/** A farm's own fields, and what its row in the list shows beside them. */
 const listed = `farms.*,
   (select jsonb_build_object('full_name', full_name) from employees
     where id = assigned_engineer_id) as engineer,
@@ -33,7 +33,7 @@ const listed = `farms.*,
     select coalesce(round(avg(coalesce(completion_pct, 0))), 0)::int
     from farm_phases where farm_id = farms.id) end as phases_avg_pct`
 
-/** What the land cost goes with the farm's other costs. */
+/** The price of the land is hidden together with the farm's other costs. */
 const redact: NonNullable<Kind['redact']> = (farm, caller) =>
   isCustomer(caller) && !isVisible(farm.investor_visibility as Visibility, FARM_MONEY_KEYS.costs)
     ? { ...farm, land_price: null }
@@ -47,7 +47,7 @@ const farmKind: RoutedKind = {
   select: listed,
   search: ['name', 'farm_code', 'owner_name', 'city'],
   filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
-  // Whatever else an old record holds counts as a farm in operation.
+  // Old records may have another `flow_type`, and count as managed.
   compared: { flow_type: `case flow_type when 'establish' then 'establish' else 'manage' end` },
   fields: [
     'farm_code',
@@ -83,7 +83,7 @@ const farmKind: RoutedKind = {
 
 export const farms = new Hono<Env>()
   .post('/', async (context) => context.json(await createFarm(context), 201))
-  // Ids alone, so that `/next-code` gets past.
+  // Matches only ids, so that `/next-code` reaches its own route.
   .get('/:farm{[0-9a-f-]+}', async (context) => context.json(await readFarm(context)))
   .route('/', recordRoutes(farmKind))
   .route('/:farm/projects', farmProjects)
@@ -94,7 +94,7 @@ export const farms = new Hono<Env>()
   .route('/:farm/equipment', farmEquipment)
   .route('/:farm/files', farmFiles)
 
-/** The farm, its first projects and its infrastructure come into being together or not at all. */
+/** The farm, its first projects and its infrastructure are created together or not at all. */
 async function createFarm(context: ApiContext) {
   requireRole(context, FARM_MANAGE_ROLES)
   const { db, caller } = context.var

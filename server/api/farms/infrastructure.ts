@@ -24,7 +24,7 @@ const itemKind: RoutedKind = {
   fields: ['status', 'notes', 'cost', 'completed_at'],
 }
 
-/** What a creation adds to the item that it meets: whoever made it knew nothing of that one. */
+/** What a creation adds to the section's stored item, which its author hadn't seen. */
 function filledIn({ status, notes = null, cost = null }: Fields, stored: InfrastructureItem) {
   const goesFurther = infraScore(status as string) > infraScore(stored.status)
   const added = { notes: ownChange<unknown>(null, notes), cost: ownChange<unknown>(null, cost) }
@@ -34,7 +34,7 @@ function filledIn({ status, notes = null, cost = null }: Fields, stored: Infrast
   )
 }
 
-/** The checklist of what a farm is equipped with. A section has one item. */
+/** The checklist of a farm's infrastructure. A section has one item. */
 export const farmInfrastructure = new Hono<Env>()
   .post('/', async (context) => {
     requireRole(context, FARM_WORK_ROLES)

@@ -74,7 +74,7 @@ export const farmPhases = new Hono<Env>()
     const { phase_type } = standard
     const phases = (await readAll(context, phaseKind, farm)) as unknown as FarmPhase[]
     const stored = phases.find((phase) => phase.phase_type === phase_type)
-    // A phone may have waited for hours: what its sections cost then says nothing about them now.
+    // A sync may have waited on a phone, so the cost comes from the sections as they are now.
     const items = await db.rows<InfrastructureItem>(
       'select * from farm_infrastructure where farm_id = $1 order by created_at',
       [farm.farm_id],
@@ -82,8 +82,8 @@ export const farmPhases = new Hono<Env>()
     const saved = itemOf(items, String(body.infra_key))
     const { status, completion_pct } = body
     const { phase_cost, notes }: Fields = saved ? syncedFrom(items, phase_type) : body
-    // A section that is still on its way brings its cost itself. In operation a phase may hold more
-    // than its sections add up to.
+    // A section that hasn't arrived yet adds its cost when it does. On a managed farm a phase may cost
+    // more than its sections, and keeps that cost.
     const { flow_type } = await db.requireRow('select flow_type from farms where id = $1', [
       farm.farm_id,
     ])

@@ -47,7 +47,7 @@ export const farmProjects = new Hono<Env>()
   .get('/:id/activity', async (context) => {
     const { id } = await readProject(context)
     const { db } = context.var
-    // Whoever sees a project sees who changed it; the whole log is for managers.
+    // Whoever sees a project may see who changed it, but only managers read the whole log.
     const activities = await db.withoutPolicies(() =>
       db.rows(
         `select id, action, user_name, created_at from audit_logs
@@ -57,7 +57,7 @@ export const farmProjects = new Hono<Env>()
     )
     return context.json({ activities })
   })
-  // The registers move a herd's figures with every entry, so the stored ones are the newest.
+  // Every entry in a register updates the herd at once, so the stored numbers are the newest.
   .get('/:id/sync-livestock', async (context) => {
     const { data, quantity } = await readProject(context)
     return context.json({ data, quantity })
@@ -80,7 +80,7 @@ const readProject = (context: ApiContext) =>
     id: context.req.param('id'),
   })
 
-/** Employees keep a project's `data`, and edit the herds that they look after. */
+/** Employees may change a project's `data`; of a herd, all but its type and its visibility. */
 function checked(body: Fields, context: ApiContext, stored?: Fields) {
   const isHerd = PROJECT_TYPE_CATEGORIES.livestock!.includes(String(stored?.project_type))
   const isOpenToEmployees = (field: string) =>
@@ -94,7 +94,7 @@ function checked(body: Fields, context: ApiContext, stored?: Fields) {
 
 const costs = ['costs', 'direct_cost', 'direct_cost_date', 'cost_method']
 
-/** For an outsider: never the notes, always the founding capital, which is the investor's own money. */
+/** For customers: never the notes, always the founding capital, which is the investor's own money. */
 export function withoutHiddenFigures(project: Fields, hidesProduction: boolean): Fields {
   const hidesRevenue = project.show_revenue_to_investor === false
   const hidden = [
@@ -105,7 +105,7 @@ export function withoutHiddenFigures(project: Fields, hidesProduction: boolean):
   const data = isRecord(project.data)
     ? Object.fromEntries(Object.entries(project.data).filter(([name]) => !hidden.includes(name)))
     : null
-  // Of a harvest either its price is kept back, or all but what it has brought in.
+  // Hidden revenue removes a harvest's price; hidden production leaves its date and the money earned.
   if (hidesRevenue && Array.isArray(data?.production_entries))
     data.production_entries = data.production_entries.map((entry) => ({ ...entry, price: null }))
   else if (hidesProduction && data?.production_entries)

@@ -20,7 +20,7 @@ type Sums = {
   hides_net: boolean | null
 }
 
-/** One page of a farm's records in a year or month, with all that stands around them. */
+/** One page of a farm's records in a year or month, with their totals, the stock and care programs. */
 export async function readArchive(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const asked = context.req.query()
@@ -34,7 +34,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
   const where = `${operation} and starts_with(to_char(record_date, 'YYYY-MM'), $1)
     and ($2::uuid is null or entered_by = $2)`
   const values = [period, asked.employee_id || null]
-  // What a project hides counts also where the caller can't read the project.
+  // Without policies, because a project that the caller can't read may hide money, too.
   const sums = await db.withoutPolicies(() =>
     db.requireRow<Sums>(
       `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,
@@ -47,10 +47,10 @@ export async function readArchive(context: ApiContext, farmId: string) {
       [...values, farmId, projectId ?? null],
     ),
   )
-  // Filters narrow a sum down to one record, or a net to costs alone: it holds nothing hidden.
-  const isOutside = isCustomer(caller)
-  const showsRevenue = shown.revenue && !(isOutside && sums.hides_revenue)
-  const showsNet = showsRevenue && shown.costs && shown.profit && !(isOutside && sums.hides_net)
+  // A filter can leave one record, or costs alone: customers get no sum with a hidden amount.
+  const forCustomer = isCustomer(caller)
+  const showsRevenue = shown.revenue && !(forCustomer && sums.hides_revenue)
+  const showsNet = showsRevenue && shown.costs && shown.profit && !(forCustomer && sums.hides_net)
   const limit = Math.min(wholeNumber(asked.limit) || 20, 500)
   const offset = wholeNumber(asked.offset)
 
@@ -72,7 +72,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
        where farm_id = $1 and starts_with(year_month, $2) order by year_month desc`,
       [farmId, period],
     ),
-    // Whoever sees the farm also sees who wrote its records.
+    // Whoever sees the farm may read the names of its records' authors.
     employees: await db.withoutPolicies(() =>
       db.rows(
         `select id, full_name from profiles

@@ -5,8 +5,8 @@ import { type ApiContext, isCustomer, refuse } from '../request/context'
 type ShownMoney = { costs: boolean; revenue: boolean; profit: boolean }
 
 /**
- * Which money the caller may see of a farm, or of one of its projects: staff all, investors and
- * clients what is not hidden from them. Whoever can't see the farm is refused.
+ * Which money of a farm, or of one of its projects, the caller may see: staff all, customers what is
+ * not hidden from them. Whoever can't see the farm is refused.
  */
 export async function shownMoney(context: ApiContext, farmId: string, projectId?: string) {
   const { db, caller } = context.var
@@ -21,11 +21,11 @@ export async function shownMoney(context: ApiContext, farmId: string, projectId?
     [farmId, projectId ?? null],
   )
   if (!isCustomer(caller)) return { costs: true, revenue: true, profit: true }
-  // A farm that hides its projects has no money of a single one to show.
+  // A farm that hides its projects doesn't show the money of a single one.
   return projectId && !sees_project ? refuse(404, 'السجل غير موجود') : shown
 }
 
-/** For a kind of record of a project: its price is null for customers if the project hides its costs. */
+/** For records under a project: their price is null for customers if the project hides its costs. */
 export const hidingCosts = (price: string): Required<Pick<Kind, 'select' | 'redact'>> => ({
   select: '(select show_costs_to_investor from farm_projects where id = project_id) as shows_costs',
   redact: ({ shows_costs, ...row }, caller) =>

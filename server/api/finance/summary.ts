@@ -4,7 +4,7 @@ import { type ApiContext, type Db, isCustomer } from '../request/context'
 import type { Fields } from '../records/records'
 import { shownMoney } from './shown-money'
 
-/** Where a farm's money lies. `is_hidden` marks a line that is kept from investors. */
+/** The rows from which a farm's money is added up. `is_hidden` marks one that customers don't get. */
 const SOURCES = {
   farm: `select land_price, investor_visibility from farms where id = $1`,
   projects: `select coalesce(founding_capital::text, data->>'founding_capital') as capital
@@ -37,7 +37,7 @@ const SOURCES = {
     from infrastructure_outside_phases where farm_id = $1`,
 }
 
-/** Everybody who sees the farm gets the same sums, whichever of its services they may open. */
+/** Without policies, so that everybody gets the same sums, even if they can't open all services. */
 const readSources = (db: Db, farmId: string) =>
   db.withoutPolicies(async () => {
     const found: [string, Fields[]][] = []
@@ -49,19 +49,19 @@ const readSources = (db: Db, farmId: string) =>
 const total = (rows: Fields[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
 
 /**
- * All that a farm has cost and brought in, but for what was typed into its projects. An investor gets
- * what the farm shows to them, and no sum of money that a project hides: on a farm of one project,
- * that sum is the hidden amount.
+ * A farm's costs and revenue, without the projects' entries. Customers get what the farm shows them,
+ * and no sum that includes money which a project hides: on a farm with one project, that sum is the
+ * hidden amount.
  */
 export async function readFarmSummary(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const shown = await shownMoney(context, farmId)
   const { farm, projects, records, entries, services, maintenance, phases, infrastructure } =
     await readSources(db, farmId)
-  const listed = (rows: Fields[]) =>
+  const visible = (rows: Fields[]) =>
     rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isCustomer(caller) ? [] : [row]))
   const visibility = farm[0]?.investor_visibility as Visibility
-  /** What a sum is made of, unless it lies in a section that is hidden from the caller. */
+  /** The items of a sum; none if their section is hidden from the caller. */
   const itemsOf = (section: string, rows: Fields[]) =>
     isCustomer(caller) && !isVisible(visibility, section) ? [] : rows
   const [hidesCosts, hidesRevenue, hidesProfit] = ['costs', 'revenue', 'profit'].map(
@@ -76,8 +76,8 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
     maintenance_cost: total(maintenance, 'total_cost'),
   }
   const establishment = {
-    infra_cost: total(listed(infrastructure), 'cost'),
-    phase_cost: total(listed(phases), 'phase_cost'),
+    infra_cost: total(visible(infrastructure), 'cost'),
+    phase_cost: total(visible(phases), 'phase_cost'),
     founding_total: total(projects, 'capital'),
   }
   const daily_total_costs = sumOf(Object.values(operating), amountOf)
@@ -100,7 +100,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
       land_price: total(farm, 'land_price'),
       establishment_costs,
       omits_costs,
-      phase_items: itemsOf('phases', listed(phases)),
+      phase_items: itemsOf('phases', visible(phases)),
     }),
     ...(shown.costs &&
       !hidesCosts && {

@@ -9,7 +9,7 @@ import {
   shows,
 } from './own-farms'
 
-const countsOfNone = (count: 0 | null) => ({
+const countsWithoutTasks = (count: 0 | null) => ({
   current_year_total: count,
   current_year_pct: null,
   tasksActive: count,
@@ -18,7 +18,7 @@ const countsOfNone = (count: 0 | null) => ({
   tasksUpcoming: count,
 })
 
-/** A task belongs to the year in which it is due; one that waits is upcoming until its day. */
+/** A task belongs to the year in which it is due. A pending one is upcoming until its day. */
 const THIS_YEARS_TASKS = `select farm_id, count(*)::int as current_year_total,
     round(100.0 * count(*) filter (where status = 'completed') / count(*)) as current_year_pct,
     count(*) filter (where status = 'in_progress')::int as "tasksActive",
@@ -57,7 +57,7 @@ export async function readFarmList(context: ApiContext) {
         age_months: farm.age_months,
         management_start_date: farm.management_start_date,
         projectCount: shows(farm, 'projects') ? projectsOf(farm).length : null,
-        ...(tasksOf(farm)[0] ?? countsOfNone(shows(farm, 'tasks') ? 0 : null)),
+        ...(tasksOf(farm)[0] ?? countsWithoutTasks(shows(farm, 'tasks') ? 0 : null)),
         ...careOf(farm),
         phases_total: phases?.total ?? null,
         phases_completed: phases?.completed ?? null,

@@ -14,7 +14,7 @@ import type { Fields } from '../records/records'
 import { COUNTED_CARE } from '../work/work'
 import { monthsSince, readOwnFarms, readPhasesSummaries, SHOWN_TASKS } from './own-farms'
 
-/** Trees count as bearing from this age on, unless their project says so earlier. */
+/** Trees count as bearing from this age on, or earlier by their project's status. */
 const BEARING_YEARS = 4
 
 type Project = FarmProject & { age_months: number | null; hides_production: boolean }
@@ -62,7 +62,7 @@ function shownProject({ hides_production, ...project }: Project, sums: Fields) {
   }
 }
 
-/** All that the page of one of the caller's farms draws by itself. */
+/** The page of one of the caller's farms, but for what its tabs read themselves. */
 export async function readFarmPage(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const [farm] = await readOwnFarms(context, farmId)

@@ -61,7 +61,7 @@ export const investorRequests = new Hono<Env>()
     await removeRecord(db, requestKind, own)
     return context.body(null, 204)
   })
-  // The app asks for page 0 alone, so that one holds all.
+  // All at once, because the app asks only for page 0.
   .get('/admin/investor-requests', async (context) => {
     requireRole(context, ADMIN_LIKE_ROLES)
     return context.json({ requests: await readAll(context, requestKind) })

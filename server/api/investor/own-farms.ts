@@ -7,14 +7,14 @@ import { CUSTOMER_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Db } from '../request/context'
 import { COUNTED_CARE } from '../work/work'
 
-/** The whole months since a day; null without one, and before it has come. */
+/** The whole months since a day; null without a day, and before it. */
 export const monthsSince = (day: string) =>
   `case when ${day} <= current_date then
      (extract(year from age(${day})) * 12 + extract(month from age(${day})))::int end`
 
 /**
- * The general tasks that a farm's investor is told of. No investor may read their table, so this is
- * trusted work.
+ * The general tasks that a farm shows to its investor. Investors can't read their table, so it takes
+ * `withoutPolicies`.
  */
 export const SHOWN_TASKS = `(select task.* from general_tasks task join farms on farms.id = farm_id
   where task.archived_at is null and task.status <> 'cancelled'
@@ -36,7 +36,7 @@ export type OwnFarm = {
   investor_visibility: Visibility
 }
 
-/** The caller's farms, or the one of them with this id. All else is read for these alone. */
+/** The caller's farms, or the one of them with this id. Everything else is read only for these. */
 export function readOwnFarms(context: ApiContext, farmId?: string) {
   requireRole(context, CUSTOMER_ROLES)
   return context.var.db.rows<OwnFarm>(
@@ -52,7 +52,7 @@ export function readOwnFarms(context: ApiContext, farmId?: string) {
   )
 }
 
-/** Whether a section of the farm's page is open to its investor. A figure of one that is not is null. */
+/** Whether the farm shows a section to its investor. The figures of a hidden one are null. */
 export const shows = (farm: OwnFarm, section: string) =>
   isVisible(farm.investor_visibility, section)
 
@@ -69,7 +69,7 @@ type CareCounts = Record<
   number | null
 >
 
-const countsOfNone = (count: 0 | null): CareCounts => ({
+const countsWithoutCare = (count: 0 | null): CareCounts => ({
   carePendingCount: count,
   careInProgressCount: count,
   careDoneCount: count,
@@ -84,12 +84,13 @@ export async function readCareCounts(db: Db, farms: OwnFarm[]) {
        count(*) filter (where status = 'completed')::int as "careDoneCount"
      from monthly_care_tasks where farm_id = any($1) and ${COUNTED_CARE} group by farm_id`,
   )
-  return (farm: OwnFarm) => countsOf(farm)[0] ?? countsOfNone(shows(farm, 'care_plan') ? 0 : null)
+  return (farm: OwnFarm) =>
+    countsOf(farm)[0] ?? countsWithoutCare(shows(farm, 'care_plan') ? 0 : null)
 }
 
 type PhasesSummary = { total: number; completed: number; avg_pct: number }
 
-/** How far each farm's establishment has come, as its staff see it; null without phases. */
+/** How far each farm's establishment has come, worked out as for the staff; null without phases. */
 export async function readPhasesSummaries(db: Db, farms: OwnFarm[]) {
   const phasesOf = await readByFarm<FarmPhase>(
     db,

@@ -48,15 +48,15 @@ function readProjects(db: Db, farms: OwnFarm[]) {
   )
 }
 
-/** How many projects a farm has; null where it keeps them to itself. */
+/** How many projects a farm has; null if it hides them. */
 const countOf = (projectsOf: (farm: OwnFarm) => unknown[]) => (farm: OwnFarm) =>
   shows(farm, 'projects') ? projectsOf(farm).length : null
 
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
 /**
- * What the farms' own pages show, added up in this currency: their own, or dollars. A figure that all
- * their projects hide is null, not 0, and so is that of farms without a project.
+ * The money that the farms' own pages show, added up in `currency`, theirs or dollars. A figure is
+ * null, not 0, if all projects hide it or the farms have no project.
  */
 function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({

@@ -13,7 +13,7 @@ import {
 } from '../records/records'
 import { changeHerd, followBirth, entryTimeOf } from './herd'
 
-/** What follows for a herd from a daily record that is entered, changed or deleted. */
+/** Updates a herd after a daily record of its project was entered, changed or deleted. */
 export async function updateHerdFromRecord(db: Db, before?: Fields, after?: Fields) {
   const { project_id } = (after ?? before)!
   if (!project_id) return
@@ -22,7 +22,7 @@ export async function updateHerdFromRecord(db: Db, before?: Fields, after?: Fiel
   await followNewborn(db, before, after)
 }
 
-/** A count has seen what a record of before it tells. Its newborn count by the register. */
+/** A record from before a count changes its totals, not the herd. Newborn go by the register. */
 async function noteLate(db: Db, entered: Fields | undefined, sign: 1 | -1) {
   if (!entered) return
   const record = toDailyRecord(entered)
@@ -40,7 +40,7 @@ async function noteLate(db: Db, entered: Fields | undefined, sign: 1 | -1) {
 
 const newbornIn = (record?: Fields) => (record ? bornIn(toDailyRecord(record).extra_data) : 0)
 
-/** A daily record's newborn as the register has them, where some may have `died_since`. */
+/** The newborn of a daily record as a birth of the register, of whom some may have `died_since`. */
 async function newbornOf(db: Db, record: Fields, { died_since }: Partial<BirthRecord> = {}) {
   const { extra_data } = toDailyRecord(record)
   const { birth_id, birth_date, birth_gender, birth_status, mother_id } = extra_data
@@ -77,12 +77,12 @@ const birthKind: Kind = {
   ] satisfies (keyof Newborn)[],
 }
 
-/** A record's newborn stand in the register too: they change there with it, and go with it. */
+/** The newborn of a record are also in the register, where they are changed and deleted with it. */
 async function followNewborn(db: Db, before?: Fields, after?: Fields) {
-  const [was, is] = [newbornIn(before), newbornIn(after)]
-  if (was === 0 && is === 0) return
+  const [bornBefore, bornAfter] = [newbornIn(before), newbornIn(after)]
+  if (bornBefore === 0 && bornAfter === 0) return
   const { id, farm_id, project_id, created_at } = (after ?? before)!
-  if (was === 0) {
+  if (bornBefore === 0) {
     const own = { farm_id, project_id, created_at, daily_record_id: id }
     await followBirth(
       db,
@@ -92,9 +92,9 @@ async function followNewborn(db: Db, before?: Fields, after?: Fields) {
     return
   }
   const birth = await db.row<BirthRecord>(`select * from births where daily_record_id = $1`, [id])
-  // Whom somebody has removed from the register stay removed.
+  // Somebody deleted these newborn from the register, and they stay deleted.
   if (!birth) return
-  if (is === 0) {
+  if (bornAfter === 0) {
     await removeRecord(db, birthKind, { id: birth.id })
     await followBirth(db, birth)
     return

@@ -8,7 +8,7 @@ import type { FarmProject } from '../../../src/features/farm-records/project/pro
 import type { Db } from '../request/context'
 import type { Fields } from '../records/records'
 
-/** Stores what becomes of a project's herd. */
+/** Changes a project's herd and stores it. */
 export async function changeHerd(
   db: Db,
   projectId: unknown,
@@ -32,14 +32,14 @@ export const entryTimeOf = ({ created_at, record_date, birth_date }: Fields): En
   day: String(record_date ?? birth_date),
 })
 
-/** What follows for a herd from a birth of its register that is entered, changed or removed. */
+/** Updates a herd after a birth of its register was entered, changed or deleted. */
 export const followBirth = (db: Db, before?: Fields, after?: Fields) =>
   changeHerd(db, (after ?? before)!.project_id, (project) => {
     const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
     let herd = project
     if (before) herd = withLateRecords(herd, entryTimeOf(before), born(-bornAlive(before)))
     if (after) return withLateRecords(herd, entryTimeOf(after), born(bornAlive(after)))
-    // Whoever had left the birth before it was removed stays in the books.
+    // Young that had died, been sold or grown up left the herd then: they don't leave it twice.
     const others = bornAlive(before!) - leavesWith(before!)
     return others > 0 ? herdAfterMoves(herd, { young: others }, entryTimeOf(before!)) : herd
   })

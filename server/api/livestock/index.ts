@@ -18,11 +18,11 @@ import { type Fields, bodyOf, liveRecord } from '../records/records'
 import { changeHerd } from './herd'
 import { births, breedingAnimals, ofProject } from './registers'
 
-/** What lies under a project that keeps animals. */
+/** The registers of a project that keeps animals, and its sales by the head. */
 export const livestock = new Hono<Env>()
   .route('/mothers', breedingAnimals)
   .route('/births', births)
-  // An empty register stays empty: animals made up from the counts would have no tag to know them by.
+  // Fills no empty register: animals made up from the counts would have no tags.
   .post('/sync-livestock', async (context) => {
     await projectToChange(context)
     return context.body(null, 204)
@@ -38,7 +38,7 @@ export const livestock = new Hono<Env>()
     const sums = await readProjectSums(db, project.farm_id)
     const recorded = sums.find(({ project_id }) => project_id === project.id)
     const available = readHerd(project, recorded).limits[kind.group]
-    // What was sold before a count was no longer there to be counted.
+    // Animals sold before the last count are not in its number, which therefore sets no limit.
     if ((sale.count ?? 0) > available && !wasCounted(project, entryTime))
       refuse(409, `الكمية تتجاوز الرصيد المتاح (${available} رأس)`)
     const booked =

@@ -103,13 +103,13 @@ function weightRoutes(owner: Record<string, string>) {
       const { db } = context.var
       const parents = await liveParents(context, kind)
       const body = await bodyOf(context)
-      // A month has one weight, also when two people have entered it.
-      const there = await db.row(
+      // A month has one weight, even if two people enter it.
+      const stored = await db.row(
         `select id from monthly_weights where $1 in (animal_id, birth_id) and month_num = $2`,
         [parents.animal_id ?? parents.birth_id, body.month_num],
       )
-      return there
-        ? context.json(await changeRecord(db, kind, there, body))
+      return stored
+        ? context.json(await changeRecord(db, kind, stored, body))
         : context.json(await createRecord(db, kind, body, parents), 201)
     })
     .route('/', recordRoutes(kind))
@@ -138,7 +138,7 @@ export const births = new Hono<Env>()
   .route('/:birth/weights', weightRoutes({ birth: 'births' }))
   .route('/', recordRoutes(birthKind))
 
-/** The next young of a birth as a breeding animal; those of one litter are numbered through. */
+/** The next young of a birth as a breeding animal. In a litter each tag ends with a number. */
 function grownAnimal(birth: BirthRecord): Fields {
   const { birth_number, birth_date, live_count, breed, health_status, treatments, vaccines } = birth
   const place = live_count === 1 ? '' : `/${(birth.transferred_to_mothers ?? 0) + 1}`
