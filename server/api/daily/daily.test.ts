@@ -101,7 +101,7 @@ test('each unit has its own stock, however the kilogram is written', async () =>
 })
 
 test.each(['wheat', 'chicken', 'camel', 'duck'])(
-  'what was stored of %s without a unit counts as having the one that is shown',
+  'a quantity of %s without a unit counts in the unit that the app shows',
   async (project_type) => {
     const project = await newProject({ project_type })
     const made = (quantity: number, production_unit: string | null) => {
@@ -147,7 +147,7 @@ test.each([
   },
 )
 
-test('a typed total stays when the note is corrected, and a sold animal leaves the store alone', async () => {
+test('a typed revenue stays when the note is corrected, and the sale of an animal changes no stock', async () => {
   const project = await newProject({ project_type: 'sheep' })
   const sale = { sale_quantity: '7', sale_price_per_unit: 171.43, total_revenue: 1200 }
   const { body } = await project.post('/daily-records', { ...sale, record_source: 'stock_sale' })
@@ -269,7 +269,7 @@ test('a price that is typed later leaves out the seedlings that were grown', asy
   expect((await project.summary()).total_costs).toBe(320)
 })
 
-test('supplies are used all or not at all, also beyond what the books hold', async () => {
+test('supplies are used all or not at all, even beyond the entered quantity', async () => {
   const path = `/api/farms/${farm_id}/warehouse`
   const { body: item } = await ask('POST', path, { name: 'علف', quantity: 2, unit: 'bag' })
   const employee = (await signedIn(server, 'employee')).ask

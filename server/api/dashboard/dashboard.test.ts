@@ -27,8 +27,8 @@ async function figures() {
   return { ...kpis, ...money, ...contract_revenue_by_currency } as Record<string, number>
 }
 
-/** By how much the figures differ after some work; those that stay are left out. */
-async function moved(work: () => Promise<unknown>) {
+/** By how much each figure changes; unchanged ones are left out. */
+async function changesAfter(work: () => Promise<unknown>) {
   const before = await figures()
   await work()
   return Object.fromEntries(
@@ -63,9 +63,9 @@ test('only managers get the figures, each of their own company', async () => {
   expect((await figures()).subscribers_count).toBeGreaterThan(0)
 })
 
-test('all that lies on a farm counts in dollars, and goes when the farm is archived', async () => {
+test('everything on a farm counts in dollars, until the farm is archived', async () => {
   let farm = { id: '', name: '' }
-  const added = await moved(async () => {
+  const added = await changesAfter(async () => {
     farm = await newFarm()
     const [farm_id, path] = [farm.id, `/farms/${farm.id}`]
     await ask('POST', `${path}/projects`, { name: 'طماطم', project_type: 'tomato' })
@@ -106,30 +106,31 @@ test('all that lies on a farm counts in dollars, and goes when the farm is archi
   expect(await isReported()).toBe(true)
 
   const opposite = Object.entries<number>(added).map(([name, amount]) => [name, -amount])
-  expect(await moved(() => ask('DELETE', `/farms/${farm.id}`))).toEqual(
+  expect(await changesAfter(() => ask('DELETE', `/farms/${farm.id}`))).toEqual(
     Object.fromEntries(opposite),
   )
   expect(await isReported()).toBe(false)
 })
 
-test('a service costs what it does without a farm too, unless it is cancelled', async () => {
+test('the cost of a service counts with or without a farm, until it is cancelled or its farm archived', async () => {
   const { id: farm_id } = await newFarm()
   const service = { title: 'رش', service_type: 'spraying', scheduled_date: today(), cost: 375 }
   let path = ''
-  const added = await moved(async () => {
+  const added = await changesAfter(async () => {
     await ask('POST', '/services', { ...service, farm_id })
     path = `/services/${(await ask('POST', '/services', service)).id}`
   })
   expect(added).toMatchObject({ services_count: 2, services_cost: 475 })
-  const costMoved = async (work: () => Promise<unknown>) => (await moved(work)).services_cost
-  expect(await costMoved(() => ask('PATCH', path, { status: 'cancelled' }))).toBe(-375)
-  expect(await costMoved(() => ask('DELETE', `/farms/${farm_id}`))).toBe(-100)
+  const costChange = async (work: () => Promise<unknown>) =>
+    (await changesAfter(work)).services_cost
+  expect(await costChange(() => ask('PATCH', path, { status: 'cancelled' }))).toBe(-375)
+  expect(await costChange(() => ask('DELETE', `/farms/${farm_id}`))).toBe(-100)
 })
 
 test('installments and invoices count once they are paid, and receipts never', async () => {
   const paths: string[] = []
   const items = [{ description: 'إدارة', quantity: 1, unit_price: 200 }]
-  const unpaid = await moved(async () => {
+  const unpaid = await changesAfter(async () => {
     const contract = await ask('POST', '/contracts', { title: 'عقد', value: 7500, currency: 'SAR' })
     const list = `/contracts/${contract.id}/installments`
     const due = await ask('POST', list, { name: 'أولى', amount: 3750, due_date: today() })
@@ -144,7 +145,7 @@ test('installments and invoices count once they are paid, and receipts never', a
     paths.push(`${list}/${due.id}`, `/offers/${invoice.id}`)
   })
   expect(unpaid).toEqual({})
-  const paid = await moved(async () => {
+  const paid = await changesAfter(async () => {
     await ask('PATCH', `${paths[0]}/pay`, {})
     await ask('PATCH', paths[1]!, { status: 'paid', paid_at: new Date().toISOString() })
   })
@@ -158,8 +159,8 @@ test('installments and invoices count once they are paid, and receipts never', a
   })
 })
 
-test('a task is open or late, never both', async () => {
-  const added = await moved(async () => {
+test('a task counts as open or overdue, never as both', async () => {
+  const added = await changesAfter(async () => {
     for (const due_date of [addDays(today(), -1), today(), null])
       await ask('POST', '/general-tasks', { title: 'جرد', due_date })
   })
@@ -168,7 +169,7 @@ test('a task is open or late, never both', async () => {
 
 test('finished care still counts when its month is archived', async () => {
   const path = `/farms/${(await newFarm()).id}/care-tasks`
-  const added = await moved(async () => {
+  const added = await changesAfter(async () => {
     const task = await ask('POST', path, { title: 'ري', scheduled_date: today() })
     await ask('PATCH', `/care-tasks/${task.id}`, { status: 'completed' })
     await ask('POST', `${path}/archive-month`, { yearMonth: monthOf(today()) })
@@ -176,7 +177,7 @@ test('finished care still counts when its month is archived', async () => {
   expect(added).toEqual({ care_completed_count: 1, care_completed_this_month: 1 })
 })
 
-test('what work goes on with runs short; produce that was sold does not, nor an ended project', async () => {
+test('low-stock alerts name seedlings and supplies, not sold produce or an ended project', async () => {
   const { id: farm_id } = await newFarm()
   const newProject = async (name: string, project_type: string) => ({
     farm_id,

@@ -26,7 +26,7 @@ async function newFarm() {
   return `/api/farms/${(await admin('POST', '/api/farms', { farm })).body.id}`
 }
 
-test('an employee steps, photographs and keeps the checklist of their own farms, and no more', async () => {
+test('an employee updates phases, photos and the checklist of their own farms, and nothing else', async () => {
   const farm = await newFarm()
   const phase = `${farm}/phases/${(await admin('POST', `${farm}/phases`, { title: 'بئر' })).body.id}`
   const answers = async (...asked: Parameters<Ask>[]) => {
@@ -80,7 +80,7 @@ test('what is completed keeps its time when it is saved or synced again', async 
   }
 })
 
-test('a section whose phase is synced before it arrives counts once', async () => {
+test('a section’s cost counts once, even if its phase is synced before the section arrives', async () => {
   const farm = await newFarm()
   const sync = { infra_key: 'tanks', phase_type: 'tanks', status: 'in_progress', phase_cost: 400 }
   await admin('POST', `${farm}/phases/sync`, sync)
@@ -98,7 +98,7 @@ test('while a farm is established, a phase costs what its sections add up to', a
     (await admin('GET', `${farm}/${list}`)).body.find((row: never) => row[field] === value).id
   const enter = (item_type: string, cost: number) =>
     admin('POST', `${farm}/infrastructure`, { item_type, cost })
-  const carry = (infra_key: string, phase_type = infra_key) =>
+  const sync = (infra_key: string, phase_type = infra_key) =>
     admin('POST', `${farm}/phases/sync`, { infra_key, phase_type })
   const remove = async (key: string) =>
     admin('DELETE', `${farm}/infrastructure/${await idOf('infrastructure', 'item_type', key)}`)
@@ -110,15 +110,15 @@ test('while a farm is established, a phase costs what its sections add up to', a
   await admin('POST', `${farm}/phases`, { phase_type: 'tanks', title: 'خزان', phase_cost: 4000 })
   const steps: [() => Promise<unknown>, number][] = [
     [() => enter('tanks', 4000), 4000],
-    [() => carry('tanks'), 4000],
+    [() => sync('tanks'), 4000],
     [() => remove('tanks'), 4000],
     [() => enter('tanks', 4000), 4000],
     [() => enter('pumps', 600), 4600],
-    [() => carry('pumps', 'pumps_filters'), 4600],
+    [() => sync('pumps', 'pumps_filters'), 4600],
     [() => enter('filters', 200), 4800],
     [() => remove('pumps'), 4200],
     [() => type('tanks', 5000), 5200],
-    [() => carry('tanks'), 4200],
+    [() => sync('tanks'), 4200],
   ]
   for (const [step, total] of steps) {
     await step()
@@ -126,7 +126,7 @@ test('while a farm is established, a phase costs what its sections add up to', a
   }
 })
 
-test('a section that is entered twice holds what both filled in, and stays completed', async () => {
+test('a section that is entered twice has what both entries filled in, and stays completed', async () => {
   const farm = await newFarm()
   const enter = async (item: object) =>
     (await admin('POST', `${farm}/infrastructure`, { item_type: 'tanks', ...item })).body
@@ -137,7 +137,7 @@ test('a section that is entered twice holds what both filled in, and stays compl
   expect(JSON.parse(both.notes).fields).toEqual({ count: '3', capacity: '40' })
 })
 
-test('a cost that its phase keeps from investors reaches them in no way', async () => {
+test('investors get a section’s cost only if its phase shows its own', async () => {
   const farm = await newFarm()
   await admin('POST', `${farm}/infrastructure`, { item_type: 'filters', cost: 70 })
   const sync = { phase_type: 'pumps_filters', phase_cost: 70 }

@@ -17,7 +17,7 @@ async function newProject(project_type: string, more = {}) {
   return `${projects}/${body.id}`
 }
 
-test('an employee keeps data and edits herds, and neither adds, deletes nor publishes', async () => {
+test('an employee changes a project’s data and a herd’s fields, but adds, deletes and publishes nothing', async () => {
   const { ask } = await signedIn(server, 'employee')
   const [house, herd] = [await newProject('greenhouse'), await newProject('sheep')]
   const tries: [method: string, path: string, body: object | undefined, status: number][] = [
@@ -48,7 +48,7 @@ test('those who see a project see its changes, and an investor no hidden money',
   const stranger = await signedIn(server, 'subscriber')
   expect((await stranger.ask('GET', `${herd}/activity`)).status).toBe(404)
 
-  // Where the farm hides what it yields, its investor still reads what that has brought in.
+  // If the farm hides its production, its investor still reads the money that a harvest has earned.
   const farm = herd.split('/projects')[0]!
   await admin.ask('PATCH', farm, { investor_visibility: { production: false } })
   const entriesOf = async () =>

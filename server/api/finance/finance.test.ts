@@ -97,8 +97,8 @@ test('the summary counts every cost once, and its lists add up to their totals',
   })
 })
 
-/** As people type them, and as older versions may have stored them. */
-const TYPED: Record<string, unknown>[] = [
+/** The entries of projects, as people type them and as older versions may have stored them. */
+const PROJECT_ENTRIES: Record<string, unknown>[] = [
   {
     cost_method: 'detailed',
     costs: [{ amount: '30' }, { amount: ' 12.375 د.ك' }, { amount: 'كثير' }, {}, 'خطأ'],
@@ -113,7 +113,7 @@ const TYPED: Record<string, unknown>[] = [
   { costs: null, direct_cost: 5.5, revenues: [{ amount: 70 }] },
 ]
 
-test('what was typed into a project counts in the key figures alone: its app adds it to the others', async () => {
+test('money typed into a project counts in the key figures alone: the app adds it to the other totals', async () => {
   const farm = { farm_code: 'FIN-K', name: 'مزرعة', flow_type: 'manage', currency: 'KWD' }
   const totals = async () => {
     const { total_revenue, total_cost } = (await admin('GET', '/api/dashboard/kpis')).body
@@ -123,13 +123,13 @@ test('what was typed into a project counts in the key figures alone: its app add
   const { id: farm_id } = await post('/farms', { farm, projects: [] })
   const path = `/farms/${farm_id}/projects`
   const houses = []
-  for (const data of TYPED)
+  for (const data of PROJECT_ENTRIES)
     houses.push(await post(path, { name: 'بيت', project_type: 'greenhouse', data }))
   const [house, ...others] = houses
   const place = { farm_id, project_id: house.id, record_date: '2020-03-01' }
   await post('/daily-records', { ...place, costs_amount: 120.125 })
   const [revenue, costs] = await totals()
-  const typed = TYPED.map(projectEntrySums)
+  const typed = PROJECT_ENTRIES.map(projectEntrySums)
   expect(revenue - revenueBefore).toBeCloseTo(sumOf(typed, (sums) => sums.revenue) / 0.307, 1)
   expect(costs - costsBefore).toBeCloseTo((sumOf(typed, (sums) => sums.costs) + 120.125) / 0.307, 1)
 
@@ -151,7 +151,7 @@ test('what was typed into a project counts in the key figures alone: its app add
     net_profit: -120.125,
   })
 
-  // In the bin a project takes its money along, and brings it back.
+  // A project in the recycle bin hides its records and its money until it is restored.
   const listed = async () => {
     const { body } = await admin('GET', `/api/daily-records?farm_id=${farm_id}`)
     const rows = await tables.from('daily_records').select('id').eq('farm_id', farm_id)
@@ -166,7 +166,7 @@ test('what was typed into a project counts in the key figures alone: its app add
   expect([await listed(), await summary()]).toMatchObject([[1, 1], { total_records: 1, ...money }])
 })
 
-test('a section’s later cost reaches the total, also where no sync carries it', async () => {
+test('a section’s changed cost reaches the total without a sync', async () => {
   const farm = await farmWithMoney()
   const path = `/api/farms/${farm.farm_id}`
   const [{ id: fence }] = (await admin('GET', `${path}/infrastructure`)).body
@@ -214,12 +214,12 @@ test('an investor gets the farm’s sums without what farm, project or phase hid
       show_revenue_to_investor: !hidden.includes('revenue'),
       show_profit_to_investor: !hidden.includes('profit'),
     })
-  const holding = {
+  const sumsWith = {
     costs: ['total_costs', 'daily_total_costs', 'grand_total_costs', 'ops_items', 'net_profit'],
     revenue: ['total_revenue', 'net_profit'],
     profit: ['net_profit'],
   }
-  for (const [figure, sums] of Object.entries(holding)) {
+  for (const [figure, sums] of Object.entries(sumsWith)) {
     await hideOfProject(figure)
     const summary = await farm.summary(investor)
     expect(withoutPhase).toMatchObject(summary)
@@ -230,7 +230,7 @@ test('an investor gets the farm’s sums without what farm, project or phase hid
   const ofProject = await farm.archive(`project_id=${farm.project_id}`, investor)
   expect(ofProject.summary).toEqual({ total_records: 3 })
 
-  // No filter lays bare what the project hides.
+  // No filter reveals an amount that the project hides.
   for (const query of ['month=2020-04', 'month=2020-03&operation_type=costs']) {
     const { summary } = await farm.archive(query, investor)
     expect([summary.total_revenue || 0, summary.net_profit]).toEqual([0, undefined])
@@ -285,7 +285,7 @@ test('the archive filters and pages its records, and sums all pages', async () =
   })
 })
 
-test('a general entry needs staff, an amount and a statement; a farm’s money needs the farm', async () => {
+test('a general entry needs staff, an amount and a statement; only those who see a farm see its money', async () => {
   const farm_id = seedId('farm مزرعة الوفاء')
   const entry = { farm_id, kind: 'cost', amount: 5, note: 'وقود' }
   const status = async (as: Ask, changes: object) =>

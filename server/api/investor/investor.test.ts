@@ -67,7 +67,7 @@ test('every currency that a farm can have has its rate', () => {
   expect(CURRENCY_OPTIONS.filter(({ value }) => !(DOLLAR_RATES[value]! > 0))).toEqual([])
 })
 
-test('the portfolio adds up what is shown, in dollars, and invents no profit', async () => {
+test('the portfolio adds up what is shown, in dollars; a project that hides costs or revenue adds no profit', async () => {
   const { farm_id, project } = await newFarm('SAR')
   await newFarm('USD')
   const growth = await watchPortfolio()
@@ -84,7 +84,7 @@ test('the portfolio adds up what is shown, in dollars, and invents no profit', a
   expect((await investor('GET', `/api/investor/farms/${farm_id}`)).status).toBe(404)
 })
 
-test('farms of one currency keep it on the dashboard, and what they all hide is no 0', async () => {
+test('farms of one currency keep it on the dashboard, and a figure that they all hide is null, not 0', async () => {
   const dashboard = async () => (await client('GET', '/api/investor/dashboard')).body
   const { primary_currency, totalRevenue, farms } = await dashboard()
   const summary = (await client('GET', '/api/investor/summary')).body
@@ -100,7 +100,7 @@ test('farms of one currency keep it on the dashboard, and what they all hide is 
   expect(await dashboard()).toMatchObject({ totalRevenue, totalCosts: null, netProfit: null })
 })
 
-test('a farm’s page holds no hidden amount, but the capital and a profit that is shown', async () => {
+test('a farm’s page has no hidden amount, but always the capital, and the profit if it is shown', async () => {
   const { project, page } = await newFarm()
   const hidden = { show_costs_to_investor: false, show_revenue_to_investor: false }
   const data = { founding_capital: '4000', direct_cost: '7111', revenues: [{ amount: '7222' }] }
@@ -120,7 +120,7 @@ test('a farm’s page holds no hidden amount, but the capital and a profit that 
   expect(projects[0]).toMatchObject({ ...hidden, show_profit_to_investor: true })
 })
 
-test('money typed into a project counts, under the same flags', async () => {
+test('money typed into a project counts, and is hidden with the rest of its money', async () => {
   const { farm_id, page } = await newFarm()
   const growth = await watchPortfolio()
   const data = { direct_cost: 300, production_entries: [{ quantity: '100', price: 10 }] }
@@ -189,7 +189,7 @@ test('the farm’s tasks come without the cancelled, and without what is meant f
   expect((await tasks()).flatMap(({ images }) => images)).toEqual([])
 })
 
-test('care that was finished still counts once its month is put away, deleted work does not', async () => {
+test('finished care still counts when its month is archived, deleted care does not', async () => {
   const { farm_id, page } = await newFarm()
   const plan = async (status: string) => {
     const task = await post(`/farms/${farm_id}/care-tasks`, {

@@ -44,7 +44,7 @@ async function newHerd(
   }
 }
 
-test('a herd sale lowers the counts, and stands once in the revenues and the daily records', async () => {
+test('a herd sale lowers the counts, and is once in the revenues and once in the daily records', async () => {
   const herd = await newHerd('sheep', { male: 2, female: 20, young: 8 })
   expect(await herd.sell({ sale_type: 'ewe', count: 3, price: 1000, notes: 'للجار' })).toBe(201)
   expect(await herd.counts()).toEqual({ male: 2, female: 17, young: 8, total: 27 })
@@ -155,7 +155,7 @@ test.each([
   expect(await herd.counts()).toEqual({ male: 0, female: 50, young: 0, total: 50 })
 })
 
-test('a registered calf, and lambs that only the daily records know, are sold once', async () => {
+test('a registered calf, and lambs that are only in the daily records, are sold once', async () => {
   const cows = await newHerd(
     'cows',
     { male: 1, female: 5, young: 2 },
@@ -194,7 +194,7 @@ test('a registered animal leaves its herd once: by the log, or by the record of 
   expect(await counts()).toEqual({ male: 3, female: 98, young: 0, total: 100 })
 })
 
-test('a birth adds its young, a transfer moves one, and the last one closes it', async () => {
+test('a birth adds its young to the herd, and each transfer moves one of them until none is left', async () => {
   const { path, counts } = await newHerd('goat', { male: 1, female: 10 })
   const { body: mother } = await ask('POST', `${path}/mothers`, { tag: 'M1' })
   const twins = {
@@ -238,7 +238,7 @@ test.each([
   ['of which one was taken for dead', 80, [[2, 0], [1, 1], [2, 0]], 0, 2, 82, 80],
   ['born beside a dead one, and dead since', 80, [[1, 1], [0, 2]], 1, 1, 80, 80],
   ['all taken for dead, one of them at birth', 80, [[1, 1], [0, 2], [2, 0]], 0, 2, 82, 80],
-] as const)('young %s', async (_, ewes, steps, deaths, born, total, left) => {
+] as const)('the herd has the right total with young %s', async (_, ewes, steps, deaths, born, total, left) => {
   const { path, counts, scope, sums } = await newHerd('sheep', { female: ewes })
   const [entered, ...edits] = steps.map(([live_count, dead_count]) => ({ live_count, dead_count }))
   const { body } = await ask('POST', `${path}/births`, { birth_date: today(), ...entered })

@@ -67,7 +67,7 @@ test('a month is archived once, when it is finished, and leaves its open one-off
   expect(await answer(engineer, 'GET', '/my-tasks')).toContainEqual(
     expect.objectContaining({ farm_id: farm, scheduled_date: '2031-03-31' }),
   )
-  // The engineer does not belong to this farm: the work is named, the farm can't be opened.
+  // The engineer doesn't belong to this farm: the event has its name, but no id to open it.
   const { events } = await answer(
     engineer,
     'GET',
@@ -97,7 +97,7 @@ test.each<
     ['02-04', '02-11', '02-18', '02-25'],
   ],
   [
-    'a week that is moved, put off until the next month or renamed leaves the others as they are',
+    'a week’s task that is moved, also into the next month, or renamed leaves the others as they are',
     'weekly',
     '2031-01-07',
     [
@@ -109,7 +109,7 @@ test.each<
     ['02-01', '02-04', '02-11', '02-18', '02-25'],
   ],
   [
-    'the only week of the first month takes the series along',
+    'the only task of the first month moves its series with it',
     'weekly',
     '2031-01-29',
     [['01-29', { scheduled_date: '2031-02-01' }]],
@@ -117,7 +117,7 @@ test.each<
     ['02-01', '02-08', '02-15', '02-22'],
   ],
   [
-    'monthly care that is moved returns on its new day',
+    'monthly care that is moved recurs on its new day',
     'monthly',
     '2031-01-31',
     [['01-31', { scheduled_date: '2031-01-10' }]],
@@ -144,7 +144,7 @@ test.each<
   expect(await days()).toEqual(february)
 })
 
-test('care that returns is not given to an archived employee', async () => {
+test('care that recurs is not assigned to an archived employee', async () => {
   const farm = await newFarm()
   const employee = await answer(admin, 'POST', '/employees', { full_name: 'فيصل' })
   const plan = { is_recurring: true, recurrence_type: 'monthly', assigned_to: employee.id }
@@ -158,7 +158,7 @@ test('care that returns is not given to an archived employee', async () => {
   ])
 })
 
-test('months put away from the newest down open nothing that is done, and skip no month', async () => {
+test('months that are archived from the newest down reopen no finished work, and skip no month', async () => {
   const farm = await newFarm()
   const plan = { is_recurring: true, recurrence_type: 'monthly' }
   const program = `/care-programs/${farm}`
@@ -192,7 +192,7 @@ test('months put away from the newest down open nothing that is done, and skip n
   expect((await answer(admin, 'GET', `${program}/2031-03`)).tasks).toMatchObject([{ title: 'ري' }])
 })
 
-test('whoever a care task is assigned to reports on it, and plans nothing', async () => {
+test('the assignee of a care task reports on it, but plans nothing', async () => {
   const farm = await newFarm()
   const own = await planCare(farm, 'فحص', { assigned_to: agent.userId })
   const other = await planCare(farm, 'رش')
@@ -219,7 +219,7 @@ test('whoever a care task is assigned to reports on it, and plans nothing', asyn
   expect(ids((await answer(admin, 'GET', '/care-tasks/pending')).data)).toContain(own.id)
 })
 
-test('a farm has one program a month, whose archive opens its tasks again once', async () => {
+test('a farm has one care program a month, and archiving it opens the next tasks once', async () => {
   const programs = `/care-programs/${await newFarm()}`
   const created = await answer(admin, 'POST', programs, { year_month: '2031-12' })
   expect(await answer(admin, 'POST', programs, { year_month: '2031-12' })).toEqual(created)
@@ -247,7 +247,7 @@ test('a farm has one program a month, whose archive opens its tasks again once',
 })
 
 test.each(['/general-tasks', '/services'])(
-  'what a supervisor gives away in %s stays in sight, and is the assignee’s own',
+  'a supervisor still sees the work that they assign in %s, and the assignee reports on it',
   async (path) => {
     const work = { title: 'زيارة', scheduled_date: '2031-03-01', branch_id: '' }
     const { id } = await answer(supervisor, 'POST', path, { ...work, assigned_to: engineer.userId })
@@ -272,7 +272,7 @@ test.each(['/general-tasks', '/services'])(
   },
 )
 
-test('what comes without a branch counts for that of its farm, its assignee or its client', async () => {
+test('a record without a branch gets that of its farm, its assignee or its client', async () => {
   const newBranch = async () => {
     const { code } = await answer(admin, 'GET', '/branches/next-code')
     return (await answer(admin, 'POST', '/branches', { code, name: code })).id
@@ -305,7 +305,7 @@ test('what comes without a branch counts for that of its farm, its assignee or i
   expect(await branchOf('/services', { branch_id: north, farm_id, assigned_to })).toBe(south)
 })
 
-test('the services of an archived farm go out of sight with it, and return with it', async () => {
+test('the services of an archived farm are hidden until it is restored', async () => {
   const farm_id = await newFarm()
   const service = { title: 'تحليل تربة', scheduled_date: '2031-04-01', farm_id }
   const { id } = await answer(admin, 'POST', '/services', {
@@ -334,7 +334,7 @@ test('the services of an archived farm go out of sight with it, and return with 
   expect(await shown()).toEqual([1, true, true, true])
 })
 
-test('a service that is set back has no day of completion any more', async () => {
+test('a service that is reopened loses its day of completion', async () => {
   const work = { title: 'تقليم', scheduled_date: '2031-03-01', assigned_to: engineer.userId }
   const { id } = await answer(admin, 'POST', '/services', work)
   const dayAfter = async (who: Person, change: object) =>
@@ -347,7 +347,7 @@ test('a service that is set back has no day of completion any more', async () =>
   ]).toEqual(['2031-03-02', '2031-03-02', null])
 })
 
-test('an assignee is told by a supervisor, but not by another company', async () => {
+test('a supervisor can notify an assignee, and another company can’t', async () => {
   const notice = (task_title: string) => ({ assignee_id: engineer.userId, task_title })
   await answer(supervisor, 'POST', '/task-assignment-notify', notice('من المشرف'))
   await answer(stranger, 'POST', '/task-assignment-notify', notice('من غريب'))
@@ -373,7 +373,7 @@ test('a task without an assignee reaches the company’s field staff, who report
 
   const report = (status: string) => statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { status })
   const reported = [await report('in_progress'), await report('completed')]
-  // Closed work is opened again on purpose, and not by a late report of its progress.
+  // Only going back to pending reopens closed work, not a late report of its progress.
   reported.push(await report('in_progress'), await report('pending'))
   expect(reported).toEqual([200, 200, 409, 200])
   expect(await statusOf(engineer, 'PATCH', `/general-tasks/${id}`, { title: 'أخرى' })).toBe(403)
@@ -381,7 +381,7 @@ test('a task without an assignee reaches the company’s field staff, who report
   expect(await reaches(engineer)).not.toContain(true)
 })
 
-test('only planners put care into the table, and an investor writes no log of it', async () => {
+test('only planners insert care into the table, and an investor can’t log it', async () => {
   const plan = async ({ client }: Person, farm_id: string) =>
     (await client.from('monthly_care_tasks').insert({ farm_id, title: 'ري' })).error?.code
   const farmOf = async ({ client }: Person) =>
