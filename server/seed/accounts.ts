@@ -64,8 +64,8 @@ export async function seedAccounts(db: Transaction) {
 }
 
 /**
- * Gives the demonstration accounts the password that is set now. They are known by sharing one; who
- * has chosen another keeps it, and who may not sign in stays locked.
+ * Gives the demonstration accounts the password of today's settings. They are found by the password
+ * that they share: an account with another keeps its own. A locked account stays locked.
  */
 export const setDemoPassword = (sql: PGlite) =>
   sql.query(

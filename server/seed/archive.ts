@@ -4,7 +4,7 @@ import { COUNTRY, day, seedId, insert, type Row, time } from './rows'
 const wafa = seedId('farm مزرعة الوفاء')
 const formerOwner = seedId('customer former owner')
 
-/** Each with the days since it was archived. Their codes lie outside the running numbers. */
+/** Each with the days since it was archived. Their codes take no running number. */
 const archived: [table: string, age: number, row: Row][] = [
   ['farms', 1, { farm_code: 'FM-X1', name: 'مزرعة التجارب', city: 'الخرج', currency: 'SAR' }],
   ['farm_projects', 2, { farm_id: wafa, name: 'حقل البطيخ', project_type: 'watermelon' }],
@@ -20,7 +20,7 @@ const archived: [table: string, age: number, row: Row][] = [
   ['customers', 3, { id: formerOwner, customer_code: 'CLT-X1', full_name: 'بدر العنزي' }],
 ]
 
-/** Something of every kind in the bin. One has expired, and a request still names the customer. */
+/** A record of every kind in the recycle bin. One has expired, and a request still names the customer. */
 export async function seedArchived(db: Transaction) {
   for (const [table, age, row] of archived)
     await insert(db, table, [{ ...row, created_at: time(-age - 30), archived_at: time(-age) }])
@@ -35,7 +35,7 @@ export async function seedArchived(db: Transaction) {
   ])
 }
 
-/** What the log would hold of the records that stand, and of some that were taken back. */
+/** The log as if people had created and archived these records, and some changes from recent days. */
 export const seedActivity = (db: Transaction) =>
   db.query(
     `with records as (

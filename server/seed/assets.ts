@@ -111,7 +111,7 @@ export async function seedAssets(db: Transaction) {
   )
 }
 
-/** Copies of the company's assets, until it has so many. */
+/** Copies the company's assets until it has `count`. */
 export const fillWithAssets = (db: Transaction, count: number) =>
   db.query(
     `with models as (

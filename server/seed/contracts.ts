@@ -11,7 +11,7 @@ type Planned = {
   farm?: string
   value: number
   currency?: string
-  /** Days from today; each runs for a year. */
+  /** Its last day, counted from today. It runs for a year. */
   ends: number
   notes?: string
   /** The day on which each falls due, its amount, and its status unless it is pending. */

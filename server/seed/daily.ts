@@ -19,7 +19,7 @@ type Project = {
   quantity: number | null
 }
 
-/** Four months of work on every running project. The stock follows from it by itself. */
+/** Four months of work on every running project, from which the database works out the stock. */
 export async function seedDaily(db: Transaction) {
   const { rows: projects } = await db.query<Project>(
     `select * from farm_projects where status in ('producing', 'active') order by created_at, id`,
@@ -164,7 +164,7 @@ const sale = (quantity: number, price: number) => ({
   buyer_name: 'السوق المركزي',
 })
 
-/** A part of every stock was sold from the store, and the milk to the last litre. */
+/** Sells a part of every stock, and all of the milk. */
 const seedStockSales = (db: Transaction) =>
   db.exec(`
     insert into daily_records (subscription_id, farm_id, project_id, project_category, record_date,

@@ -14,7 +14,7 @@ type Land = { farm_id: string; area: number; trees: number | null; species: stri
 
 /** The values of each section's fields, in their order. */
 const detailsOf = ({ area, trees, species }: Land): Record<string, (string | number)[]> => ({
-  // A square of so many dunums has sides of this length.
+  // Round a square of so many dunums, in metres.
   fencing: [4 * Math.round(Math.sqrt(area * 1000)), 3, 6],
   tanks: [2, 'خرساني', 450],
   pumps: [3, 6, 'كهرباء'],
@@ -47,7 +47,7 @@ function itemRow({ key, label, fields }: InfraSection, land: Land) {
   }
 }
 
-/** What a farm that is managed has besides what each has. */
+/** How far a section is on a managed farm. */
 function stateOf({ key }: InfraSection, { trees }: Land, place: number) {
   if (key === 'tree_planting') return trees ? 'completed' : 'not_present'
   if (key === 'house') return place % 2 ? 'not_present' : 'completed'
@@ -68,7 +68,7 @@ export async function seedEstablishment(db: Transaction) {
   const { rows: phases } = await db.query<FarmPhase & Row & { farm_id: string }>(
     'select * from farm_phases order by place',
   )
-  const carried = phases.flatMap(({ subscription_id, farm_id, status, completed_at, ...phase }) =>
+  const ofPhases = phases.flatMap(({ subscription_id, farm_id, status, completed_at, ...phase }) =>
     sectionsOfPhase(phase.phase_type).map((section, _, sharing) => ({
       ...itemRow(section, landOf.get(farm_id)!),
       subscription_id,
@@ -96,7 +96,7 @@ export async function seedEstablishment(db: Transaction) {
       }
     }),
   )
-  await insert(db, 'farm_infrastructure', [...carried, ...present])
+  await insert(db, 'farm_infrastructure', [...ofPhases, ...present])
   await addPhotos(
     db,
     `case status when 'completed' then 1 + place % 3 when 'in_progress' then 1 else 0 end`,

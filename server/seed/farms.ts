@@ -289,7 +289,7 @@ function farmRow(
   }
 }
 
-/** How many of its phases a farm has behind it; a managed one has them all. */
+/** How many phases of a farm are completed; all of them on a managed one. */
 const phasesDone = (progress = 1) => progress * STANDARD_PHASES.length
 
 const projectId = (farm: Farm, [name]: Project) => seedId(`project ${farm.name} ${name}`)

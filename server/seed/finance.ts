@@ -3,7 +3,7 @@ import { day, seedId, insert, type Row, time } from './rows'
 
 const FARMS = ['مزرعة الوفاء', 'مزرعة الأمل', 'بستان الزيتون', 'مزرعة الريان']
 
-/** How many days ago, what for, and how much: a cost below zero. */
+/** How many days ago, what for, and the amount, negative for a cost. */
 const generalEntries = [
   [4, 'فاتورة كهرباء المضخات', -1850],
   [26, 'راتب حارس المزرعة', -2800],

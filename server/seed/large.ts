@@ -18,7 +18,7 @@ import { fillWithSubscribers } from './subscribers'
 import { fillWithWork } from './work'
 import { fillWorkspace } from './workspace'
 
-/** What each area adds to measure its heavy places, in this order. */
+/** What each area adds, in this order, to measure its slowest screens. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   farms: (db) => fillWithFarms(db, 5000),
   'phase photos': fillPhasePhotos,
@@ -40,7 +40,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   archive: fillArchive,
 }
 
-/** Makes the company large. The database notes each filling by its name and gets it only once. */
+/** Makes the company large. Each filling is added once: the database keeps the names of those it has. */
 export async function fillLarge(sql: PGlite) {
   await sql.exec(`create schema if not exists seed;
     create table if not exists seed.fillings (name text primary key)`)

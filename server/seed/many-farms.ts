@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { COUNTRY } from './rows'
 
-/** So many farms more, to measure how the app carries them. */
+/** Adds `count` farms, to measure how the app copes with them. */
 export async function fillWithFarms(db: Transaction, count: number) {
   const { rows } = await db.query<{ last: number }>(
     `select coalesce(max(substring(farm_code from '^FM-(\\d{1,9})$')::int), 0) as last

@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { day, seedId, insert, time } from './rows'
 
-/** The farm, what is to be done, how urgently, how far it is, in how many days, and its photos. */
+/** Farm, title, priority, status, days until it is due, and number of photos. */
 const tasks = [
   ['مزرعة الوفاء', 'صيانة مضخة البئر الرئيسية', 'high', 'in_progress', 0, 2],
   ['مزرعة الوفاء', 'تركيب مصائد سوسة النخيل', 'critical', 'completed', -6, 3],
@@ -11,14 +11,14 @@ const tasks = [
   ['مزرعة الأمل', 'معايرة المرشات المحورية', 'high', 'in_progress', 2, 1],
 ] as const
 
-/** What the farm that keeps its books in dollars has sold: the project, what, how many, at what price. */
+/** Sales of the farm whose money is in dollars: project, goods, quantity and price. */
 const sales = [
   ['رمان الطائف', 'عُقل للإكثار', 3200, 1.5],
   ['عنب طائفي', 'عُقل للإكثار', 900, 2],
   ['مشتل الشتلات', 'عقد تشتيل لحساب الغير', 8000, 2.25],
 ] as const
 
-/** What makes the investors' views differ: a second currency, hidden figures, work to follow. */
+/** Gives the investor's farms a second currency, hidden figures, and work to follow. */
 export async function seedPortfolio(db: Transaction) {
   const project = (name: string) => seedId(`project مزرعة الريان ${name}`)
   await db.exec(`

@@ -59,7 +59,7 @@ export async function seedProjects(db: Transaction) {
       JSON.stringify(data),
     ])
   for (const [index, [project, project_type, male, female, young]] of herds.entries()) {
-    // Entered long ago: whatever the demonstration's records tell has happened since.
+    // Counted long ago, so that all demonstration records are later ones.
     const { data } = herdAfterCount({ project_type }, { male, female, young }, {}, 0)
     const livestock_code = `LVS-00${index + 1}`
     await addData(project, { ...data, livestock_code })

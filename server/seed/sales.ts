@@ -2,13 +2,13 @@ import type { Transaction } from '@electric-sql/pglite'
 import { addMonths, monthOf, today } from '../../src/lib/dates'
 import { day, seedId, insert } from './rows'
 
-/** An instant on that day of this month (0) or an earlier one, and never one that is still to come. */
+/** A time on a day of this month (0) or of an earlier one, and never in the future. */
 function during(monthsAgo: number, dayOfMonth: number) {
   const noon = new Date(`${addMonths(monthOf(today()), -monthsAgo)}-01T12:00`).setDate(dayOfMonth)
   return new Date(Math.min(noon, Date.now() - (31 - dayOfMonth) * 1000)).toISOString()
 }
 
-/** What is asked for, its stage, who asks, its value, its chance, when it came, days to the next call. */
+/** Request, status, customer, value, probability, when it came, and days until the next contact. */
 const opportunities = [
   ['توريد معدات', 'lost', 'rakan', 18_000, 0, during(3, 9), null],
   ['إدارة مزرعة', 'won', 'hamad', 36_000, 100, during(2, 14), null],

@@ -2,7 +2,7 @@ import type { Transaction } from '@electric-sql/pglite'
 import { person, seedLogins } from './accounts'
 import { COUNTRY, seedId, insert, time } from './rows'
 
-/** What the first subscriber has besides its farms, and accounts in every other state. */
+/** More records of the first subscriber, and a subscription in every other state. */
 export async function seedSubscribers(db: Transaction) {
   const oasis = { subscription_id: seedId('subscription oasis') }
   await insert(
