@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { ApiContext, Db, Env } from '../request/context'
 import { bodyOf, createRecord, readAll, removeRecord } from '../records/records'
-import { allowPlanning, changeCare, CARE_PLAN_FIELDS, plannedFarm } from './care-tasks'
+import { requirePlanner, changeCare, CARE_PLAN_FIELDS, farmToPlan } from './care-tasks'
 import { type RecurringTask, nextTasksOf } from './recurrence'
 import {
   checkedMonth,
@@ -21,13 +21,13 @@ const taskKind: WorkKind = {
   order: 'scheduled_date, created_at',
   fields: CARE_PLAN_FIELDS,
   progress: ['status', 'completed_at', 'execution_date', 'execution_notes', 'images'],
-  moved: (db, id) => moveSeries(db, taskKind, id),
+  afterMove: (db, id) => moveSeries(db, taskKind, id),
 }
 
 export const carePrograms = new Hono<Env>()
   .patch('/tasks/:id', (context) => changeCare(context, taskKind))
   .delete('/tasks/:id', async (context) => {
-    allowPlanning(context)
+    requirePlanner(context)
     await removeRecord(context.var.db, taskKind, { id: context.req.param('id') })
     return context.body(null, 204)
   })
@@ -35,7 +35,7 @@ export const carePrograms = new Hono<Env>()
     context.json(await readAll(context, programKind, { farm_id: context.req.param('farm') })),
   )
   .post('/:farm', async (context) => {
-    const farm = await plannedFarm(context)
+    const farm = await farmToPlan(context)
     const { year_month } = await bodyOf(context)
     return context.json(await programOf(context.var.db, farm, checkedMonth(year_month)), 201)
   })
@@ -47,7 +47,7 @@ export const carePrograms = new Hono<Env>()
   })
   .post('/:farm/:month/tasks', async (context) => {
     const { db } = context.var
-    const farm_id = await plannedFarm(context)
+    const farm_id = await farmToPlan(context)
     const program = await programOf(db, farm_id, checkedMonth(context.req.param('month')))
     const body = await checkedWork(await bodyOf(context), context)
     const own = { farm_id, program_id: program.id }
@@ -55,7 +55,7 @@ export const carePrograms = new Hono<Env>()
   })
   .post('/:farm/:month/archive', async (context) => context.json(await archiveProgram(context)))
 
-/** A farm's one program of a month, made when it is missing. */
+/** A farm's one program of a month, created if it is missing. */
 const programOf = (db: Db, farm: unknown, month: string) =>
   db.requireRow(
     `insert into care_programs (farm_id, year_month, title) values ($1, $2, $3)
@@ -63,10 +63,10 @@ const programOf = (db: Db, farm: unknown, month: string) =>
     [farm, month, `برنامج ${month}`],
   )
 
-/** The program keeps its tasks; the recurring ones are opened again when they are next due. */
+/** The program keeps its tasks. Recurring work gets new ones in the month in which it is next due. */
 async function archiveProgram(context: ApiContext) {
   const { db } = context.var
-  const farm = await plannedFarm(context)
+  const farm = await farmToPlan(context)
   const month = checkedMonth(context.req.param('month'))
   const program = await db.requireRow(
     `select id, status from care_programs where farm_id = $1 and year_month = $2`,
@@ -84,17 +84,17 @@ async function archiveProgram(context: ApiContext) {
   )
   const ofMonth = tasks.filter((task) => task.month === month)
   const recurring = tasks.filter((task) => task.is_recurring)
-  const returns = nextTasksOf(
+  const nextTasks = nextTasksOf(
     recurring.filter((task) => task.month === month),
     month,
     recurring,
   )
-  const months = [...new Set(returns.map((task) => task.month))].sort()
+  const months = [...new Set(nextTasks.map((task) => task.month))].sort()
   for (const next of months) {
     const { id } = await programOf(db, farm, next)
-    // It may have been put away before this month.
+    // That month may have been archived before this one.
     await db.rows(`update care_programs set status = 'active' where id = $1`, [id])
-    const due = returns.filter((task) => task.month === next)
+    const due = nextTasks.filter((task) => task.month === next)
     await db.rows(
       `insert into care_program_tasks (program_id, farm_id, task_type, title, description,
          scheduled_date, series_id, series_day, priority, recurrence_type, assigned_to)
@@ -105,5 +105,5 @@ async function archiveProgram(context: ApiContext) {
       [id, JSON.stringify(due)],
     )
   }
-  return { archived: ofMonth.length, created: returns.length, next_month: months[0] }
+  return { archived: ofMonth.length, created: nextTasks.length, next_month: months[0] }
 }

@@ -21,7 +21,7 @@ import {
   type WorkKind,
 } from './work'
 
-/** What is planned of a piece of care, in a farm's own list and in a program alike. */
+/** The fields that plan a care task, both in a farm's own list and in a program. */
 export const CARE_PLAN_FIELDS = [
   'task_type',
   'title',
@@ -36,7 +36,7 @@ const careTaskKind: WorkKind = {
   table: 'monthly_care_tasks',
   fields: [...CARE_PLAN_FIELDS, 'assigned_to'],
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
-  moved: async (db, id) => {
+  afterMove: async (db, id) => {
     await moveSeries(db, careTaskKind, id)
     await openRestOfMonth(db, id)
   },
@@ -44,25 +44,25 @@ const careTaskKind: WorkKind = {
 
 const MONTH_OF_CARE = `coalesce(to_char(scheduled_date, 'YYYY-MM'), '${MONTH_WITHOUT_DATE}')`
 
-export function allowPlanning({ var: { caller } }: ApiContext) {
+export function requirePlanner({ var: { caller } }: ApiContext) {
   if (!farmRights(caller.role).canEditCare) refuseRight()
 }
 
-/** The farm of the address, for somebody who plans its care. */
-export async function plannedFarm(context: ApiContext) {
-  allowPlanning(context)
+/** The id of the farm that the address names, if the caller may plan its care. */
+export async function farmToPlan(context: ApiContext) {
+  requirePlanner(context)
   const farm = await liveRecord(context.var.db, 'farms', { id: context.req.param('farm') })
   return farm.id
 }
 
-/** Field staff report on all care of their farms, anybody else on what is assigned to them. */
+/** Field staff report on all care of their farms, others only on what is assigned to them. */
 export const changeCare = (context: ApiContext, kind: WorkKind) =>
   changeWork(context, kind, (_, isAssignee) => {
     const { canEditCare, canEdit } = farmRights(context.var.caller.role)
     return { mayPlan: canEditCare, mayReport: canEdit || isAssignee }
   })
 
-/** What is still to be done comes first. */
+/** Open tasks come first. */
 const readCareTasks = (context: ApiContext, condition: string) =>
   context.var.db.rows(
     `select * from (
@@ -80,12 +80,12 @@ export const careTasks = new Hono<Env>()
   )
   .patch('/care-tasks/:id', (context) => changeCare(context, careTaskKind))
   .delete('/care-tasks/:id', async (context) => {
-    allowPlanning(context)
+    requirePlanner(context)
     await archiveRecord(context.var.db, careTaskKind, { id: context.req.param('id') })
     return context.body(null, 204)
   })
   .post('/farms/:farm/care-tasks', async (context) => {
-    const own = { farm_id: await plannedFarm(context), created_by: context.var.caller.id }
+    const own = { farm_id: await farmToPlan(context), created_by: context.var.caller.id }
     const body = await checkedDatedWork(await bodyOf(context), context)
     const task = await createRecord(context.var.db, careTaskKind, body, own)
     await openRestOfMonth(context.var.db, task.id)
@@ -103,11 +103,11 @@ export const careTasks = new Hono<Env>()
     return context.json(await createRecord(db, logKind, body, { employee_id: caller.id }), 201)
   })
   .post('/task-assignment-notify', async (context) => {
-    allowPlanning(context)
+    requirePlanner(context)
     const { db, caller } = context.var
     const { assignee_id, task_title, farm_name, task_id = null } = await bodyOf(context)
     const text = [task_title, farm_name].filter(Boolean).join(' — ')
-    // An employee without a login can't be told.
+    // An employee without a login gets no notification.
     await db.withoutPolicies(() =>
       db.rows(
         `insert into notifications (user_id, type, title, body, related_id, data)
@@ -121,8 +121,8 @@ export const careTasks = new Hono<Env>()
   })
 
 /**
- * Work that falls on several days of a month has a task for each of them, from the first month on.
- * Where the first month has only one, and that is moved to the next, the next counts as the first.
+ * Care that falls on several days of a month gets a task for each, from its first day on. If it has
+ * only one in its first month, and that is moved, its new date counts as the first.
  */
 async function openRestOfMonth(db: Db, id: unknown) {
   const task = await db.row<RecurringTask>(
@@ -134,12 +134,12 @@ async function openRestOfMonth(db: Db, id: unknown) {
   if (!first) return
   const rest = tasksIn(monthOf(first), task).filter(({ date }) => date! > first)
   if (rest.length === 0) return
-  // One day that is moved later does not move the others.
+  // With a `series_day`, moving this task no longer moves the others.
   await db.rows(`update monthly_care_tasks set series_day = scheduled_date where id = $1`, [id])
-  await openAgain(db, rest)
+  await openTasks(db, rest)
 }
 
-const openAgain = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
+const openTasks = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
   db.rows(
     `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
        series_id, series_day, priority, is_recurring, recurrence_type, assigned_to, created_by)
@@ -151,10 +151,10 @@ const openAgain = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
     [JSON.stringify(tasks)],
   )
 
-/** Puts a month's finished tasks away and opens the recurring ones again when they are next due. */
+/** Archives a month's finished tasks, and opens new ones where recurring care is next due. */
 async function archiveMonth(context: ApiContext) {
   const { db } = context.var
-  const farm = await plannedFarm(context)
+  const farm = await farmToPlan(context)
   const month = checkedMonth((await bodyOf(context)).yearMonth)
   const ofMonth = `farm_id = $1 and archived_at is null and ${MONTH_OF_CARE} = $2`
   const unfinished = `select from monthly_care_tasks where ${ofMonth} and is_recurring and ${IS_OPEN}`
@@ -171,11 +171,11 @@ async function archiveMonth(context: ApiContext) {
      returning is_recurring, ${RECURRENCE}`,
     [farm, month],
   )
-  const returns = nextTasksOf(
+  const nextTasks = nextTasksOf(
     archived.filter((task) => task.is_recurring),
     month,
     planned.map(withMonth),
   )
-  await openAgain(db, returns)
-  return { archived: archived.length, created: returns.length }
+  await openTasks(db, nextTasks)
+  return { archived: archived.length, created: nextTasks.length }
 }

@@ -17,7 +17,7 @@ export const work = new Hono<Env>()
   .route('/services', agriculturalServices)
   .get('/employee/calendar', async (context) => context.json({ events: await ownEvents(context) }))
 
-/** The caller's own dated work. `farm_id` is given only where the caller may open that farm. */
+/** The caller's own dated work. `farm_id` is null if the caller can't open that farm. */
 function ownEvents({ req, var: { db } }: ApiContext) {
   const { from = '', to = '' } = req.query()
   if (!isCalendarDate(from) || !isCalendarDate(to)) refuse(400, 'التاريخ غير صالح')

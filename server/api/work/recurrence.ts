@@ -2,12 +2,12 @@ import { addDays, addMonths, compareDates, daysBetween, monthOf } from '../../..
 
 export type RecurringTask = {
   id: string
-  /** What returned has the same one as the task that it came from. */
+  /** The id of the first task, shared by all of its series. */
   series_id: string
   title: string
   recurrence_type: string
   scheduled_date: string | null
-  /** The day from which the series goes on; the 31st stays the 31st after February. */
+  /** The day from which the series goes on. After February, the 31st is the 31st again. */
   series_day: string | null
 }
 
@@ -19,7 +19,7 @@ const DAYS_APART: Record<string, number> = { weekly: 7, biweekly: 14 }
 const monthsSinceZero = (month: string) =>
   Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7))
 
-/** One of several in a month belongs to that month also where it was moved to the next. */
+/** A week's task belongs to the month for which it was planned, even if it was moved into the next. */
 export const withMonth = (task: RecurringTask): Planned => ({
   ...task,
   month: monthOf(
@@ -27,7 +27,7 @@ export const withMonth = (task: RecurringTask): Planned => ({
   ),
 })
 
-/** The days of a month on which recurring work falls. Work without a date returns without one. */
+/** The days of a month on which recurring work falls. Work without a date recurs without one. */
 export function datesIn(
   month: string,
   { recurrence_type, series_day }: Pick<RecurringTask, 'recurrence_type' | 'series_day'>,
@@ -61,7 +61,7 @@ function nextMonthOf(task: RecurringTask, month: string) {
   return next
 }
 
-/** Whoever plans a later month by hand writes the same work anew, for the day on which it returns. */
+/** Also true of the same work on the same day that somebody planned by hand for a later month. */
 const isOfSeries = (task: RecurringTask, other: Planned) =>
   other.series_id === task.series_id ||
   (other.title === task.title &&
@@ -69,15 +69,15 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
     datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
- * When the recurring tasks of a month that is put away are due again. What is `planned` by then goes on
- * from there, also in a month that was put away before this one.
+ * The tasks to open when a month is archived. A series that has a task in `planned` by then goes on from
+ * that one, even if its month was archived first.
  */
 export function nextTasksOf(
   tasks: readonly RecurringTask[],
   month: string,
   planned: readonly Planned[],
 ) {
-  // Of weekly work the month holds several; the last stands for all.
+  // Weekly work has several tasks in a month, and goes on from the last.
   const inOrder = [...tasks].sort((one, other) =>
     compareDates(one.scheduled_date, other.scheduled_date),
   )

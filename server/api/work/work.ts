@@ -2,16 +2,16 @@ import { isOpen } from '../../../src/features/work/work'
 import { type ApiContext, type Db, refuse } from '../request/context'
 import { type Fields, bodyOf, changeRecord, type Kind, liveRecord } from '../records/records'
 
-/** A kind of work: those who plan it set its `fields`, those who do it its `progress` alone. */
+/** A kind of work. Those who plan it set its `fields`, those who do it only its `progress`. */
 export type WorkKind = Kind & {
   fields: readonly string[]
   progress: readonly string[]
-  /** When a row is the caller's to do, where that is more than `IS_MINE`. */
+  /** The condition for the caller's own work, if it isn't `IS_MINE`. */
   isMine?: string
-  /** How those who do closed work may open it again by themselves, such as after a wrong press. */
+  /** The status to which those who do closed work may return it, such as after a wrong press. */
   reopenedAs?: string
-  /** What a new date changes beside the row's own. */
-  moved?: (db: Db, id: unknown) => Promise<unknown>
+  /** Runs when a row got a new date. */
+  afterMove?: (db: Db, id: unknown) => Promise<unknown>
 }
 
 /** A row with the names of its farm and its assignee. */
@@ -26,21 +26,21 @@ export const IS_MY_TASK = `(${IS_MINE} or assigned_to is null and (select is_fie
 
 export const IS_OPEN = `status not in ('completed', 'cancelled')`
 
-/** Care tasks that count: a month that was put away keeps what was finished in it. */
+/** Care tasks that count: live ones, and finished ones that were archived with their month. */
 export const COUNTED_CARE = `(archived_at is null or not ${IS_OPEN})`
 
-/** What tells when a recurring task returns. */
+/** The columns of a `RecurringTask`. */
 export const RECURRENCE = `id, coalesce(series_id, id) as series_id, title, recurrence_type,
   scheduled_date::text, coalesce(series_day, scheduled_date)::text as series_day`
 
-/** A new date is the series' day from then on, unless the task is one of several in its month. */
+/** Lets a series go on from the task's new date, unless it has several tasks in a month. */
 export const moveSeries = (db: Db, { table }: Kind, id: unknown) =>
   db.rows(
     `update ${table} set series_day = null where id = $1 and recurrence_type not like '%weekly'`,
     [id],
   )
 
-/** Whose a recurring task is when it returns: nobody's, once its employee was archived. */
+/** The assignee of the next task in a series: nobody, if the employee has been archived. */
 export const NEXT_ASSIGNEE = `case when (assigned_to in (
     select unnest(array[id, user_id]) from employees where archived_at is not null
     except select unnest(array[id, user_id]) from employees where archived_at is null
@@ -50,7 +50,7 @@ export const refuseRight = () => refuse(403, 'ليست لديك صلاحية ل�
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
 
-/** The body of a write, once it names nothing outside the company. */
+/** The body of a write, if all that it names belongs to the company. */
 export async function checkedWork(body: Fields, { var: { db, caller } }: ApiContext) {
   const { title, status, farm_id, assigned_to } = body
   if (title !== undefined && !String(title ?? '').trim()) refuse(400, 'العنوان مطلوب')
@@ -71,7 +71,7 @@ export async function checkedDatedWork(body: Fields, context: ApiContext) {
   return checkedWork(body, context)
 }
 
-/** The time of completion follows the status, and so does a service's day. */
+/** Sets the time of completion for a completed status, and clears it for any other. */
 function withCompletion(body: Fields, stored: Fields, { var: { caller } }: ApiContext): Fields {
   if (body.status === undefined) return body
   if (body.status !== 'completed')
@@ -80,7 +80,7 @@ function withCompletion(body: Fields, stored: Fields, { var: { caller } }: ApiCo
   return { ...body, completed_at, completed_by: caller.id }
 }
 
-/** Refuses what the caller doesn't see, and says so when it was given to somebody else. */
+/** Refuses work that the caller can't see, and says so if it is now assigned to somebody else. */
 export async function requireInSight(
   { var: { db, caller } }: ApiContext,
   table: string,
@@ -99,7 +99,7 @@ export async function requireInSight(
 
 type Rights = { mayPlan: boolean; mayReport: boolean }
 
-/** Changes the work that the address names, as far as the caller's rights to it go. */
+/** Changes the work that the address names, if the caller has the rights for it. */
 export async function changeWork(
   context: ApiContext,
   kind: WorkKind,
@@ -123,10 +123,10 @@ export async function changeWork(
   const mayReopen = mayPlan || body.status === kind.reopenedAs
   if (opens && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
-  // Work that is handed on may leave the sight of whoever hands it on.
+  // Without policies, because whoever assigns work to somebody else may no longer see it.
   const changed = await db.withoutPolicies(async () => {
     const row = await changeRecord(db, changeable, where, withCompletion(body, stored, context))
-    if (row.scheduled_date !== stored.scheduled_date) await kind.moved?.(db, row.id)
+    if (row.scheduled_date !== stored.scheduled_date) await kind.afterMove?.(db, row.id)
     return row
   })
   return context.json(changed)
