@@ -92,7 +92,7 @@ create table monthly_care_tasks (
 create index on monthly_care_tasks (farm_id);
 call protect_company_table('monthly_care_tasks', readers => '{farm_people, assignee}',
   sections => '{care_plan}');
--- Work planned without a connection arrives here.
+-- A phone may insert care directly that was planned without a connection.
 create policy plans on monthly_care_tasks for insert to authenticated
   with check ((select may_plan())
     and farm_id in (select id from farms)
