@@ -1,7 +1,7 @@
 /**
  * For whom the app is acting right now: the signed-in user, and in support mode the subscriber
- * account that is being looked at. Whatever is cached, queued or counted belongs to one account,
- * read here when a call begins.
+ * account that is being looked at. Offline copies, waiting writes and counts belong to one account,
+ * which is read here when a call begins.
  */
 type Listener = () => void
 

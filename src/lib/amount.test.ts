@@ -9,10 +9,10 @@ test.each([
   [1.0005, 'KWD', 1.001],
   [120.125 + 30 + 12.375, undefined, 162.5],
   [120.125 + 0.1, undefined, 120.225],
-])('%d %s is booked as %d', (amount, currency, booked) =>
+])('%d %s is rounded to %d', (amount, currency, booked) =>
   expect(roundMoney(amount, currency)).toBe(booked),
 )
 
-test('a sum reads numbers and texts, and keeps no dust', () => {
+test('a sum reads numbers and texts, and has no errors of binary fractions', () => {
   expect(sumOf([0.1, '0.2', null, 'كثير'], (value) => value)).toBe(0.3)
 })

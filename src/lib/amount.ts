@@ -12,32 +12,32 @@ export function amountOf(value: unknown) {
   return Number.isFinite(amount) ? amount : 0
 }
 
-/** By way of 15 digits, so that 1.005 counts as written and not as the 1.00499… that is stored. */
+/** Goes through 15 digits, so that 1.005 rounds as written, not as the 1.00499… that is stored. */
 function rounded(value: number, decimals: number) {
   const scale = 10 ** decimals
   const size = Math.round(Number((Math.abs(value) * scale).toPrecision(15))) / scale
   return value < 0 ? -size + 0 : size
 }
 
-/** With how many decimals amounts are booked; three are enough for every currency. */
+/** The decimals of a currency's amounts. Without a currency three, which are enough for all. */
 export const decimalsOf = (currency?: string | null) =>
   currency ? (currencyWithCode(currency)?.decimals ?? 2) : 3
 
-/** An amount as it is booked. A sum needs no currency: it has the decimals of its parts. */
+/** Rounds an amount to its currency's decimals. A sum of rounded amounts needs no currency. */
 export const roundMoney = (amount: number, currency?: string | null) =>
   rounded(amount, decimalsOf(currency))
 
-/** A computed quantity without the dust of binary fractions: 0.3 less 0.1 is 0.2. */
+/** Removes the tiny errors of binary fractions, so that 0.3 less 0.1 is 0.2. */
 export const roundQuantity = (quantity: number) => rounded(quantity, 6)
 
-/** What the rows add up to in one of their amounts or quantities. */
+/** Adds up one amount or quantity of all rows. */
 export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =>
   roundQuantity(rows.reduce((sum, row) => sum + amountOf(value(row)), 0))
 
-/** In whole percent; of nothing it is 0. */
+/** In whole percent; 0 when the whole is 0. */
 export const wholePercent = (part: number, whole: number) =>
   whole > 0 ? Math.round((100 * part) / whole) : 0
 
-/** For what is never more than full: 100 at most. */
+/** The same, but at most 100. */
 export const cappedPercent = (part: number, whole: number) =>
   Math.min(100, wholePercent(part, whole))

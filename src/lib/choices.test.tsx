@@ -20,14 +20,11 @@ test.each([
   ['hides its rows', async () => [], ['ليلى']],
   ['is closed', async () => Promise.reject(new ApiError('', '42501', 403)), ['ليلى']],
   ['gives no answer', async () => Promise.reject(new NetworkError('reset')), []],
-])(
-  'where the table %s, customers are offered as the server lists them',
-  async (_, table, names) => {
-    mockTable.mockImplementation(table)
-    setCurrentUser('amal')
-    const { result } = await renderHook(useCustomerChoices, { wrapper: RecordsProvider })
-    await waitFor(() => expect(result.current.loading).toBe(false))
-    expect(result.current.options.map(({ label }) => label)).toEqual(names)
-    expect(!!result.current.failure).toBe(names.length === 0)
-  },
-)
+])('the customers to choose from, when the table %s', async (_, table, names) => {
+  mockTable.mockImplementation(table)
+  setCurrentUser('amal')
+  const { result } = await renderHook(useCustomerChoices, { wrapper: RecordsProvider })
+  await waitFor(() => expect(result.current.loading).toBe(false))
+  expect(result.current.options.map(({ label }) => label)).toEqual(names)
+  expect(!!result.current.failure).toBe(names.length === 0)
+})

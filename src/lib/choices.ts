@@ -21,7 +21,7 @@ export type Choices = {
   loading?: boolean
   /** Why there are no options. */
   failure?: string | null
-  /** Set where there are more than `options` holds: asks the server for those that fit a text. */
+  /** Set when `options` isn't complete: searches for the others on the server. */
   find?: (search: string) => Promise<Option[]>
 }
 
@@ -29,12 +29,12 @@ type Source<Row, Offered extends Option = Option> = {
   path: string
   /** Only records with one of these are offered. */
   statuses?: readonly string[]
-  /** The operator's own people read every row from the table instead, unless it is closed to them. */
+  /** Read instead of the path, except for subscribers; the path follows when it gives no rows. */
   table?: () => Promise<Row[]>
-  /** Stands in when the path fails; not in support mode, where it would answer for the operator. */
+  /** Read when the path fails; not in support mode, where it would return the operator's rows. */
   fallback?: () => Promise<Row[]>
   option: (row: Row) => Offered
-  /** Beyond so many pages the rest is found by searching. */
+  /** At most so many pages are read; `find` gets the rest. */
   pages: number
   enabled?: boolean
 }
@@ -209,7 +209,7 @@ export const useFarmChoices = () =>
 
 type Branch = { id: string; name: string; code: string; status: string }
 
-/** The active branches with their codes. In support mode there are none: the table is the operator's. */
+/** The active branches with their codes; none in support mode: the table is the operator's. */
 export function useBranchChoices({ inactiveToo = false } = {}): Choices {
   const { data = [], ...state } = useKeptList<Waiting<Branch>[]>(
     'branches',

@@ -42,7 +42,7 @@ export const CURRENCY_OPTIONS = [
 
 export type Currency = (typeof CURRENCY_OPTIONS)[number]['value']
 
-/** What money is in that names no currency. */
+/** The currency of money that has none of its own. */
 export const DEFAULT_CURRENCY = 'USD'
 
 export const currencyWithCode = (code: string): CurrencyOption | undefined =>
@@ -55,7 +55,7 @@ const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
 /** For amounts that belong to no record with a currency of its own. */
 export const CURRENCY_LABEL = '$'
 
-/** Stands where a farm's symbol would, for those who don't learn it. */
+/** Shown instead of the symbol when this person can't read the farm's currency. */
 export const UNKNOWN_CURRENCY = 'عملة المزرعة'
 
 /** The currency that is written with this symbol. */

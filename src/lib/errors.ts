@@ -5,7 +5,7 @@ export { MAY_BE_DONE } from './api/errors'
 const isText = (value: unknown): value is string =>
   typeof value === 'string' && value !== '' && value !== '[object Object]'
 
-/** All that the REST client can say of a failure that came without words for people. */
+/** The message of the REST client when the server sent no text for people. */
 const BARE_STATUS = /^API error \d+$/
 
 /** One text for people out of whatever a failed operation threw. */

@@ -8,6 +8,6 @@ export const labelOf = (labels: Record<string, string>, key: string | null | und
 export const optionsOf = (labels: Record<string, string>): Option[] =>
   Object.entries(labels).map(([value, label]) => ({ value, label }))
 
-/** The choices without this one when it was among them, and otherwise with it at their end. */
+/** Removes the value if it is chosen, and adds it if it isn't. */
 export const toggled = (chosen: readonly string[], value: string) =>
   chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]

@@ -45,7 +45,7 @@ export const ACTIVE_ROLES = [
   'client',
 ] as const
 
-/** The families of screens that access is granted by, in the order in which editors list them. */
+/** The groups of screens that roles and persons can be given, in the order of the editors. */
 export const MODULE_LABELS = {
   users: 'إدارة المستخدمين',
   dashboard: 'لوحة التحكم',
@@ -114,7 +114,7 @@ const customerModules: readonly ModuleId[] = [
   'ai_assistant',
 ]
 
-/** What each role sees by default. The first module is where the role lands; order decides the tabs. */
+/** Each role's modules by default. The app opens with the first; their order decides the tabs. */
 export const ROLE_MODULES: Record<Role, readonly ModuleId[]> = {
   admin: administratorModules,
   super_admin: administratorModules,
@@ -189,10 +189,11 @@ export const isCustomerRole = (role: StoredRole) =>
 
 /**
  * Whether somebody may add, change, reset or delete a login account of this role, or give the role.
- * Whoever sets an account's password can sign in with it, so administrators are left to their like.
+ * Setting a password makes it possible to sign in as that person, so only administrators manage
+ * administrators.
  */
 export function mayManageAccount(caller: StoredRole, account: StoredRole) {
-  // That role looks into other companies.
+  // This role can open other companies.
   if (account === 'super_admin') return caller === account
   return isAdminRole(account) ? isAdminRole(caller) : isAdminLike(caller)
 }

@@ -1,4 +1,4 @@
-/** A setting that is a path alone means the origin that served the page (the browser build). */
+/** In the browser a setting that is only a path gets the origin of the page. */
 function address(setting: string | undefined) {
   const value = (setting ?? '').replace(/\/+$/, '')
   const isPath = value === '' || value.startsWith('/')

@@ -5,8 +5,8 @@ const Context = createContext<string | undefined>(undefined)
 type SubscribersFarmProps = { subscriptionId: string; children: ReactNode }
 
 /**
- * Stands around a subscriber's farm that the operator's administrator has opened. The server answers
- * for the subscriber where a request names the farm; tables and other lists answer for the operator.
+ * Wraps a subscriber's farm that an administrator of the operator has opened. Requests that name
+ * the farm return the subscriber's data; tables and other lists return the operator's.
  */
 export const SubscribersFarm = ({ subscriptionId, children }: SubscribersFarmProps) => (
   <Context value={subscriptionId}>{children}</Context>

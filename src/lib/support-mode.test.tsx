@@ -24,7 +24,7 @@ const companyOf = (name: string): SupportSession => ({
   supportToken: `token-${name}`,
 })
 
-test('an account is looked at until the operator leaves it or signs out', async () => {
+test('support mode lasts until the operator leaves the account or signs out', async () => {
   setCurrentUser('operator')
   const { result, rerender } = await renderHook(useSupportMode, { wrapper: SupportModeProvider })
   const outside = {
@@ -45,7 +45,7 @@ test('an account is looked at until the operator leaves it or signs out', async 
     custom_modules: null,
   })
 
-  // Leaving goes out under the operator's own rights, and takes nothing from the next account.
+  // Leaving is sent under the operator's own rights, and does not end the view of the next account.
   await act(async () => void result.current.exitSupportMode())
   expect(mockApi.posts).toEqual([
     {

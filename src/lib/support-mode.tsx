@@ -4,7 +4,7 @@ import { apiPost, setSupportToken } from '@/lib/api'
 import type { Role } from '@/lib/roles'
 import { useAuth } from '@/lib/session'
 
-/** The subscriber account that the operator views as its own login would, with the support token. */
+/** The subscriber's login whose view the operator has opened, with the token for it. */
 export type SupportSession = {
   subscriptionId: string
   targetUser: { id: string; full_name: string; role: Role }
@@ -17,7 +17,7 @@ type SupportMode = {
   supportToken: string | null
   subscriptionId: string | null
   enterSupportMode(session: SupportSession): void
-  /** Resolves when the server has been told, or could not be. */
+  /** Resolves when the server has answered, or can't be reached. */
   exitSupportMode(): Promise<void>
 }
 
@@ -55,7 +55,8 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
   }
 
   const exitSupportMode = async () => {
-    // The operator's own rights first: the call that ends the support session goes out under them.
+    // The operator's own rights come back first, because the call that ends the support session
+    // needs them.
     setSupportToken(null)
     setViewedSubscription(null)
     setProfileOverride(null)
@@ -64,7 +65,7 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
         target_user_id: viewed.targetUser.id,
       }).catch(() => undefined)
     }
-    // Another account may have been entered meanwhile; it stays.
+    // The operator may have opened another account meanwhile: that one stays.
     setViewed((current) => (current === viewed ? null : current))
   }
 

@@ -59,7 +59,7 @@ test('takes files up to 21 MB', async () => {
   expect(bodies).toHaveLength(1)
 })
 
-test('an upload lasts while it moves; one that stands still makes way after a minute', async () => {
+test('an upload goes on while data moves; after a minute without any, the next one starts', async () => {
   const moving = new Promise<() => void>((start) => {
     answer = (moved) => new Promise(() => start(moved))
   })
@@ -79,7 +79,7 @@ test('an upload lasts while it moves; one that stands still makes way after a mi
   expect(await next).toMatchObject({ publicUrl: 'next' })
 })
 
-test('an upload that nobody wants any more makes way as soon as it moves', async () => {
+test('an upload that is no longer wanted ends when its next part was sent', async () => {
   const moving = new Promise<() => void>((start) => {
     answer = (moved) => new Promise(() => start(moved))
   })

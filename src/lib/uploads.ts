@@ -19,10 +19,10 @@ type UploadedFile = {
   storagePath: string
 }
 
-/** A file is held whole in memory, several times over while it is sent. */
+/** One upload at a time, because a file is in memory several times while it is sent. */
 const oneByOne = createLimiter(1)
 
-/** Stores one file of the phone on the upload service: one attempt, and nothing is queued. */
+/** Stores one file of the phone on the upload service. It tries once, and the file never waits. */
 export async function uploadFile(
   uri: string,
   bucket: string,
@@ -64,7 +64,7 @@ async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf
     const body = JSON.stringify(bodyOf(base64))
     const upload = { method: 'POST', body, caller, timeout: STANDSTILL_MS, isUpload: true }
     const request = { ...destination, ...upload }
-    // A stored file that no record names is no change that anybody could find done.
+    // Without a `key` no record names the file, so after a lost answer there is nothing to check.
     return destination.key ? sendChange<T>(request) : resultOf<T>(await send(request))
   })
 }

@@ -18,13 +18,13 @@ const hangs = (_: Sent, { signal }: RequestInit) =>
     signal!.addEventListener('abort', () => reject(new Error('Aborted'))),
   )
 
-/** As the phone's `fetch` does it: a request that is cancelled ends with what it has so far. */
+/** Like the phone's `fetch`: a cancelled request ends with what has arrived so far. */
 const breaksOff = (_: Sent, { signal }: RequestInit) =>
   new Promise<Response>((resolve) =>
     signal!.addEventListener('abort', () => resolve(new Response('{"id":'))),
   )
 
-/** What a call came to, once all its waiting is over. */
+/** The value or the error of a call, after all its pauses. */
 async function outcome<T>(call: Promise<T>) {
   const settled = call.then(
     (value) => ({ value }),
@@ -96,7 +96,7 @@ describe('reading', () => {
     expect(sent).toHaveLength(6)
   })
 
-  test('support mode asks with its own token and takes a 401 for an answer', async () => {
+  test('support mode asks with its own token, and does not renew it after a 401', async () => {
     phone.core.api.setSupportToken('support')
     answer = () => reply(401, { error: 'انتهت الجلسة' })
     await outcome(phone.core.api.apiGet('/x'))
@@ -105,7 +105,7 @@ describe('reading', () => {
     ])
   })
 
-  test('a question asked for one account never goes out for another', async () => {
+  test('a read that began for one account is never sent for another', async () => {
     answer = lost
     const asked = phone.core.api.apiGet('/x')
     await time.pass(1000)
@@ -120,7 +120,7 @@ describe('writing', () => {
   const keys = () => sent.flatMap(({ headers }) => headers?.['Idempotency-Key'] ?? [])
   const waiting = () => phone.core.store.getPendingMutationCount()
 
-  test('keeps what got no answer, under the key of its first send', async () => {
+  test('a write without an answer waits, and is sent again under the same key', async () => {
     phone.core.replay.stopOfflineSync()
     answer = hangs
     expect(await outcome(phone.core.api.apiPost('/x', { a: 1 }))).toEqual(queued)
@@ -136,7 +136,7 @@ describe('writing', () => {
     expect(await waiting()).toBe(0)
   })
 
-  test('keeps a write for which no new token could be had', async () => {
+  test('a write waits when there is no new token for it', async () => {
     const old = phone.token()
     answer = ({ headers }) => reply(headers?.Authorization === `Bearer ${old}` ? 401 : 200)
     phone.canRenew = false
@@ -147,7 +147,7 @@ describe('writing', () => {
     expect(await waiting()).toBe(0)
   })
 
-  test('lies on the phone from the press on, but shows as waiting only once it waits', async () => {
+  test('a write is stored before it is sent, but counts as waiting only once its caller has stopped waiting', async () => {
     answer = hangs
     void phone.core.api.apiPost('/x', { a: 1 })
     void phone.core.api.apiPost('/x', { a: 2 })
@@ -180,14 +180,14 @@ describe('writing', () => {
     expect(keys().slice(3)).toEqual(keys().slice(0, 3))
   })
 
-  test('an answer is an answer, whatever its text says', async () => {
+  test('a refusal is final, even if its text names the network', async () => {
     answer = () => reply(400, { error: 'The operation timed out: network error' })
     const { error } = await outcome(phone.core.api.apiPost('/x', { a: 1 }))
     expect(error).toMatchObject({ name: 'ApiError', status: 400 })
     expect(await waiting()).toBe(0)
   })
 
-  test('keeps nothing that may not wait', async () => {
+  test('a write with `queue: false`, or with a password, never waits', async () => {
     const { apiPost } = phone.core.api
     answer = lost
     for (const isConnected of [true, false]) {
@@ -212,7 +212,7 @@ describe('writing', () => {
     expect(fourth).not.toBe(first)
   })
 
-  test('the refusal of a repeat does not say what became of the first press', async () => {
+  test('after the refusal of a repeat the key stays: the first press may have been booked', async () => {
     const press = () => outcome(phone.core.api.apiPost('/x', { a: 1 }, { queue: false }))
     for (const next of [lost, () => reply(409), () => reply(200)]) {
       answer = next
@@ -221,7 +221,7 @@ describe('writing', () => {
     expect(new Set(keys()).size).toBe(1)
   })
 
-  test('without an answer a change may have been made, and a question asked again is the same one', async () => {
+  test('without an answer people hear that a change may be made, and a repeated question has the same key', async () => {
     answer = lost
     const { error } = await outcome(phone.core.api.apiPost('/x', {}, { queue: false }))
     expect(error).toMatchObject({ explanation: expect.stringContaining('وربما نُفّذ الطلب') })
@@ -244,7 +244,7 @@ describe('writing', () => {
     expect(new Set(keys()).size).toBe(3)
   })
 
-  test('never overtakes an older write, and still gets its own answer or refusal', async () => {
+  test('a write never overtakes an older one, and still gets its own answer or refusal', async () => {
     const { api, replay } = phone.core
     replay.stopOfflineSync()
     answer = lost
@@ -268,7 +268,7 @@ describe('writing', () => {
     expect(await phone.core.store.readRefusedWrites()).toEqual([])
   })
 
-  test('says why a write failed when the phone could not keep it either', async () => {
+  test('a write that has no room on the phone says why it failed', async () => {
     phone.setConnected(false)
     const db = await phone.core.store.getDb()
     await db.execAsync('ALTER TABLE mutation_queue RENAME TO gone')

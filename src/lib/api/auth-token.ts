@@ -36,7 +36,7 @@ const tokenOf = (session: Session): Token =>
       }
     : { ...noToken }
 
-/** A session event that came during a read knows better than the read. */
+/** Caches what was read, unless a session event has brought a newer token meanwhile. */
 function keep(token: Token, before: Token) {
   if (cached === before) cached = token
 }
@@ -44,7 +44,7 @@ function keep(token: Token, before: Token) {
 const isUsable = ({ text, expiresAt }: Token, now: number) =>
   text !== null && (expiresAt === 0 || expiresAt > now + EXPIRY_MARGIN_S)
 
-/** The token of whoever is signed in, with the user it belongs to. */
+/** The signed-in person's token, with their id. */
 export async function readToken(): Promise<Token> {
   const now = Math.floor(Date.now() / 1000)
   if (isUsable(cached, now)) return cached
@@ -74,8 +74,8 @@ async function readSession() {
 }
 
 /**
- * A new token after the server refused the one given; whoever asks meanwhile shares it. None means
- * that there is no session any more; a refresh that got no answer fails.
+ * Gets a new token after the server refused the given one. Calls that overlap share it. Its `text`
+ * is null when the session has ended; without an answer this throws.
  */
 export async function forceRefreshToken(refused: string | null): Promise<Token> {
   // Another request's refresh may have ended while this one was still on its way.
@@ -110,7 +110,7 @@ async function refreshSession() {
   }
 }
 
-/** Forgets the token when the user signs out; nobody else may ask for that. */
+/** Forgets the token, but only when the user signs out: other callers are refused, and logged. */
 export function invalidateTokenCache({ source = 'unknown', reason = '' } = {}) {
   const stack = callStackExcerpt()
   dlog('AUTH_TOKEN_INVALIDATE_REQUESTED', { source, reason, stack })
@@ -124,7 +124,7 @@ export function invalidateTokenCache({ source = 'unknown', reason = '' } = {}) {
   dlog('AUTH_TOKEN_CACHE_INVALIDATED', { source, reason })
 }
 
-/** Keeps the cached token in step with the session, ahead of everybody else who listens to it. */
+/** Updates the cached token with each session event, before the event's other listeners run. */
 function subscribeAuthEvents() {
   try {
     getSupabase().auth.onAuthStateChange((event, session) => {

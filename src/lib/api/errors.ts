@@ -23,7 +23,7 @@ export class NetworkError extends Error {
     /** For people. */
     readonly explanation = NO_ANSWER,
     override name = 'NetworkError',
-    /** Of the page that came in the answer's place. */
+    /** The HTTP status of a page that came instead of the server's answer. */
     readonly status?: number,
   ) {
     super(message)
@@ -32,7 +32,7 @@ export class NetworkError extends Error {
 
 export const OFFLINE = 'لا يوجد اتصال بالإنترنت'
 
-/** For what must only follow all that was entered before it. */
+/** For what must not overtake an earlier write that still waits. */
 export const makeTooEarlyError = () =>
   new Error('لم يصل تغيير سابق إلى الخادم بعد. أعد المحاولة بعد قليل.')
 
@@ -46,7 +46,7 @@ export const makeTimeoutError = () =>
     'TimeoutError',
   )
 
-/** The connection broke within the answer, or something else than the server gave it. */
+/** The answer was cut off, or did not come from the server. */
 export const makeBrokenAnswerError = (status: number) =>
   new NetworkError(
     `No answer of the server (HTTP ${status})`,
@@ -61,7 +61,7 @@ export const MAY_BE_DONE = 'لم يصل رد الخادم، وربما نُفّ�
 export const makeUnansweredError = (cause: unknown) =>
   new NetworkError(`Unanswered: ${messageOf(cause)}`, MAY_BE_DONE, 'UnansweredError')
 
-/** Also of a report by the project's client, which tells an error's text alone. */
+/** Looks at the text, because the Supabase client reports nothing else of an error. */
 export const isUnanswered = (error: unknown) =>
   /^(UnansweredError: )?Unanswered: /.test(String((error as Partial<Error> | null)?.message))
 
@@ -76,31 +76,31 @@ export class AccountChangedError extends Error {
 
 export const SESSION_ENDED = 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا'
 
-/** The server takes the person's token no longer and gives no new one. */
+/** The server no longer accepts the person's token, and gives no new one. */
 export class SessionEndedError extends ApiError {
   constructor() {
     super(SESSION_ENDED, undefined, 401)
   }
 }
 
-/** The server takes the token no longer, and the question for a new one got no answer. */
+/** The server no longer accepts the token, and the request for a new one got no answer. */
 export class NoRenewalError extends NetworkError {}
 
-/** Whether a request failed for want of its account's session, and so through no fault of its own. */
+/** Whether a request failed only because its account had no session. */
 export const lacksSession = (error: unknown) =>
   [AccountChangedError, SessionEndedError, NoRenewalError].some((kind) => error instanceof kind)
 
-/** Whether a write failed only for now: for want of an answer, or of its account's session. */
+/** Whether a write may succeed later: it got no answer, or its account had no session. */
 export const mayGoOutLater = (error: unknown) => isNetworkError(error) || lacksSession(error)
 
 const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
 
-/** How the project's client begins its report of a missing or broken answer. */
+/** How the Supabase client's message begins after a missing or broken answer. */
 const clientsReport =
   /^((Network|Timeout|Offline|BrokenAnswer|Unanswered|Abort|Syntax)Error|Unanswered): /
 
-/** Whether a request got no answer; an answer is one whatever its text says. */
+/** Whether a request got no answer. An `ApiError` is one, even if its text names the network. */
 export function isNetworkError(error: unknown): boolean {
   if (error instanceof NetworkError) return true
   if (error instanceof ApiError || typeof error !== 'object' || error === null) return false
@@ -118,7 +118,7 @@ export function explainNoAnswer(error: unknown) {
 /** Answers after which the same request may still succeed, or may have been carried out already. */
 const openStatuses = [401, 408, 429]
 
-/** Whether the server has said no for good: it did nothing, and would say the same again. */
+/** Whether the server refused for good: it did nothing, and would refuse the same again. */
 export const isRefusal = (error: unknown): error is ApiError =>
   error instanceof ApiError &&
   error.status !== undefined &&

@@ -10,9 +10,9 @@ type Press = { content: string; key: string; at: number; answer?: Promise<unknow
 const newest = new Map<string, Press>()
 
 /**
- * Gives a write its key. The same content to the same target is the same write until there was a
- * clear answer: while it runs, it shares the answer; afterwards it repeats the key, so that the
- * server books it once.
+ * Gives a write its key. Until there was a clear answer, the same content to the same target is the
+ * same write: while the first one runs, a second shares its answer; after that it is sent with the
+ * same key, so that the server books it once.
  */
 export function oncePerPress<T>(
   target: string,

@@ -24,7 +24,7 @@ const HEALTH_MS = 4000
 export type Caller = {
   userId: string | null
   supportToken: string | null
-  /** For the person's own rows, which stay theirs in support mode. */
+  /** Sends the operator's own token in support mode too, for rows that are theirs. */
   asSelf?: boolean
 }
 
@@ -43,10 +43,10 @@ export type Request = {
   /** Names a write to the server, which books it once however often it arrives. */
   key?: string
   caller: Caller
-  /** Milliseconds that each send may take, or the first send and the second together. */
+  /** In milliseconds, for each sending; with `timeoutSpansResend`, for both together. */
   timeout: number
   timeoutSpansResend?: boolean
-  /** The time-out counts only while nothing of the body leaves. */
+  /** The time-out starts anew each time that a part of the body has been sent. */
   isUpload?: boolean
   /** An upload ends early when nobody wants it any more. */
   isWanted?: () => boolean
@@ -86,7 +86,7 @@ function resolveAuthHeaders(token: Token, caller: Caller): Headers {
   return token.text === null ? {} : { Authorization: `Bearer ${token.text}` }
 }
 
-/** At the start of the app a call may begin before its session is there: that is no change. */
+/** A caller without a `userId` began before the session was restored: that is no change. */
 const isStillThere = ({ userId, supportToken }: Caller) =>
   supportToken === getSupportToken() && (userId === null || userId === currentUserId())
 
@@ -110,13 +110,13 @@ async function exchange(request: Request, auth: Headers): Promise<Answer> {
     }),
   )
   const answer = { status, body: parseJson(text) }
-  // A refusing page is the server's own when nothing on the way keeps the phone from it.
+  // A 4xx page may be a proxy's. It is the server's own if the server can be reached.
   const isRefusingPage = isClientError(status) && answer.body === undefined && base === API_BASE
   return isRefusingPage && (await isServerUp()) ? { status, body: {} } : answer
 }
 
 async function fetchText(address: string, init: RequestInit) {
-  // After a redirect somebody else would answer, and to a GET in place of the write.
+  // After a redirect another server would answer, and a write would become a GET.
   const answer = await fetch(address, { ...init, redirect: 'error' })
   noteServerTime(answer.headers.get('Date'))
   return { status: answer.status, text: await answer.text() }
@@ -129,7 +129,7 @@ export const isServerUp = (timeout = HEALTH_MS) =>
     () => false,
   )
 
-/** A `Date` header has whole seconds and takes its time on the way: what differs by less is no other time. */
+/** A `Date` header has whole seconds and arrives late, so a smaller difference means nothing. */
 const SAME_TIME_MS = 5000
 
 let serverAhead = 0
@@ -139,7 +139,7 @@ function noteServerTime(date: string | null) {
   if (Math.abs(time - toServerTime()) > SAME_TIME_MS) serverAhead = time - Date.now()
 }
 
-/** A time on the phone's clock, which people set by hand, as the server would have written it. */
+/** Turns a time of the phone's clock, which people may have set wrong, into the server's. */
 export const toServerTime = (phoneTime = Date.now()) => phoneTime + serverAhead
 
 type Failure = { error?: unknown; code?: unknown } | null | undefined
@@ -148,15 +148,15 @@ const isClientError = (status: number) => status >= 400 && status < 500
 
 const errorIn = (body: unknown) => (body as Failure)?.error ?? false
 
-/** The server refuses in JSON and fails with `{ error }`; other pages come from something on the way. */
+/** Whether the server itself failed (`{ error }`) or refused (JSON): a proxy sends other pages. */
 export const isServersFailure = ({ status, body }: Answer) =>
   errorIn(body) !== false || (isClientError(status) && body !== undefined)
 
-/** What a request came to; a failure or refusal as an error. */
+/** Returns the value of an answer, or throws its failure or refusal. */
 export function resultOf<T>(answer: Answer): T {
   const { status, body } = answer
   if (status === 204) return {} as T
-  // The phone takes an answer that broke off for a whole one: it shows in being no JSON.
+  // On a phone a cut-off answer looks complete. Only its broken JSON gives it away.
   if (status < 300 && body !== undefined) return body as T
   if (!isServersFailure(answer)) throw makeBrokenAnswerError(status)
   const error = errorIn(body) === false ? `API error ${status}` : errorIn(body)
@@ -165,7 +165,7 @@ export function resultOf<T>(answer: Answer): T {
   throw new ApiError(message, typeof code === 'string' ? code : undefined, status)
 }
 
-/** Sends a change and gives what it came to. Once it has left the phone, a missing answer leaves open whether it was made. */
+/** Returns a change's result. Without an answer it may have been made, and the error says so. */
 export const sendChange = <T>(request: Request): Promise<T> =>
   send(request)
     .then(resultOf<T>)

@@ -10,7 +10,7 @@ function isRetryable(error: unknown) {
   if (typeof error !== 'object' || error === null) return false
 
   const { name, status, code, message } = error as Record<string, unknown>
-  // A time-out was long enough, and without a connection there is nobody to ask.
+  // After a time-out people have waited long enough; without a connection a repeat is useless.
   if ([name, message].some((text) => /^(Timeout|Offline)Error/.test(String(text)))) return false
   if (error instanceof NetworkError) return true
   if (error instanceof Error) {

@@ -1,6 +1,6 @@
 import { makeTimeoutError } from './errors'
 
-/** What a call comes to, or what `late` gives when it takes longer than that. */
+/** The result of the call, or that of `late` if the call takes longer than `milliseconds`. */
 export function within<T, L>(milliseconds: number, call: Promise<T>, late: () => L) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const limit = new Promise<void>((resolve) => {
@@ -10,9 +10,9 @@ export function within<T, L>(milliseconds: number, call: Promise<T>, late: () =>
 }
 
 /**
- * Runs a request and cancels it when it takes longer than that. The time begins anew whenever it
- * says that it has `moved`; when it is no longer wanted by then, it ends at once. A phone may end a
- * cancelled request as if its answer were complete, or not at all: nobody hears of it any more.
+ * Runs a request, and cancels it after `milliseconds`. Each call of `moved` starts that time anew,
+ * or cancels the request at once when it is no longer wanted. The caller gets the time-out first,
+ * because a phone may end a cancelled request as if its answer were complete, or never.
  */
 export function withTimeout<T>(
   milliseconds: number,

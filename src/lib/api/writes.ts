@@ -22,7 +22,7 @@ type WriteOperation<Body = unknown> = {
   <T = unknown>(path: string, body?: Body, options?: WriteOptions): Promise<T | QueuedAnswer>
 }
 
-/** Few deletions have a body. Options in its place would be sent along, and not heeded. */
+/** Few deletions have a body. The type refuses options in its place, which would be sent as one. */
 type DeletionBody = (Record<string, unknown> & { [Name in keyof WriteOptions]?: never }) | undefined
 
 const writer = (method: WriteMethod) =>
@@ -38,8 +38,8 @@ export const apiPost = ((path, body, options) =>
 type Question = { history?: unknown; [field: string]: unknown }
 
 /**
- * A question is slow to answer, of no use later, and one's own in support mode too. Asked again, it
- * is the same one, although its first try stands in the history by then.
+ * An answer takes long, is of no use later, and is for the operator in support mode too. A repeated
+ * question gets the same key, although `history` contains its first try by then.
  */
 export const apiPostAI = <T = unknown>(path: string, question: Question): Promise<T> =>
   withLogLines('API_POST_AI', path, async () => {
@@ -54,7 +54,8 @@ export const apiPostAI = <T = unknown>(path: string, question: Question): Promis
 async function write(method: WriteMethod, path: string, body: unknown, options: WriteOptions = {}) {
   assertWritable()
   const { userId: account } = currentCaller()
-  // What follows another write is repeated when that one is, whatever went to its path in between.
+  // `follows` is part of the target. Otherwise another write to the path in between would make a
+  // repeat count as new.
   const target = [account, path, options.entry, options.follows].join(' ')
   return oncePerPress(target, `${method} ${JSON.stringify(body)}`, (key) =>
     sendLive({ method, path, body, key, account, storedIn: options.storedIn }, options),

@@ -25,9 +25,9 @@ test.each([
   '/farms/0b0e7f0a-1c1f-4a51-9d2e-5a3c8e6f7a10/projects?page=1&status=active',
   'load@http://localhost:4600/index.bundle:1:2345 | anonymous (index.android.bundle:1:98)',
   'فشل تحميل البيانات',
-])('tells as it is: %s', (text) => expect(cleanValue(text)).toBe(text))
+])('leaves as it is: %s', (text) => expect(cleanValue(text)).toBe(text))
 
-test('secrets go by their names, at any depth', () => {
+test('a value with the name of a secret is removed, at any depth', () => {
   expect(
     cleanValue({
       userId: '42',

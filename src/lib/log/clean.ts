@@ -2,7 +2,7 @@ const REMOVED = '[removed]'
 
 const SECRET_NAME = /password|passwd|secret|token|authorization|api_?key|cookie|e-?mail/i
 
-/** Each pattern of a secret inside a text, with what is left of it. */
+/** Each pattern of a secret inside a text, with what replaces it. */
 const SECRETS: [RegExp, string][] = [
   // A signed token, wherever it stands.
   [/\beyJ[\w-]+\.[\w-]+(\.[\w-]*)?/g, REMOVED],
@@ -15,17 +15,20 @@ const SECRETS: [RegExp, string][] = [
     `$1"${REMOVED}"`,
   ],
   [/\b((?:password|passwd|secret)\s*:\s*)[^\s"',;]+/gi, `$1${REMOVED}`],
-  // An e-mail address, also the way an address (URL) writes it.
+  // An e-mail address, also as a URL writes it.
   [/[^\s"'<>()[\]{},;:=/?&#]{1,64}(?:@|%40)[\p{L}\p{N}.-]+\.\p{L}{2,}/giu, REMOVED],
   // Any other long run of letters and digits; ids of records are shorter.
   [/(?<![\w-])(?=[\w-]*\d)(?=[\w-]*[a-z])[\w-]{40,}/gi, REMOVED],
 ]
 
-/** Texts are cut to this length, since hundreds of entries are stored as one text. */
-const LENGTH = 4000
+/** Longer texts are cut, because hundreds of entries are stored as one text. */
+const MAX_TEXT_LENGTH = 4000
 
 export const cleanText = (text: string) =>
-  SECRETS.reduce((rest, [secret, left]) => rest.replace(secret, left), text).slice(0, LENGTH)
+  SECRETS.reduce((rest, [secret, left]) => rest.replace(secret, left), text).slice(
+    0,
+    MAX_TEXT_LENGTH,
+  )
 
 /** The value without e-mail addresses, passwords and tokens, at any depth. */
 export function cleanValue(value: unknown): unknown {

@@ -26,14 +26,14 @@ const context = {
   app_version: null as string | null,
 }
 
-/** Says whose events follow. The version stays as it was unless one is given. */
+/** Sets for whom the next events are logged. Without a version the earlier one stays. */
 export function setLogContext(userId: string | null, role: string | null, appVersion?: string) {
   context.user_id = userId
   context.role = role
   if (appVersion) context.app_version = appVersion
 }
 
-/** The data as JSON, free of secrets; undefined when there is none. */
+/** What JSON keeps of the data, without secrets; undefined when that is nothing. */
 function withoutSecrets(data: unknown): unknown {
   try {
     const json = JSON.stringify(data)
@@ -43,7 +43,7 @@ function withoutSecrets(data: unknown): unknown {
   }
 }
 
-/** Notes an event on the phone and for the company's log. Never fails, never waits. */
+/** Logs an event on the phone and for the company. It never fails, and its caller never waits. */
 export function dlog(tag: string, data?: unknown): void {
   const ts = new Date().toISOString()
   const event = cleanText(tag)

@@ -5,7 +5,7 @@ import { keyValue } from '@/platform/key-value'
 export function createKeptList<T>(key: string, limit: number) {
   let entries: T[] = []
 
-  /** Once the stored list is read, with what came meanwhile behind it. */
+  /** Resolves when the stored entries stand before those that were added meanwhile. */
   const ready = keyValue
     .getItem(key)
     .then((text) => {
@@ -34,7 +34,7 @@ export function createKeptList<T>(key: string, limit: number) {
     async clear() {
       await ready
       entries = []
-      // After whatever is being stored.
+      // Otherwise a save under way could store the old entries after the removal.
       await save()
       await keyValue.removeItem(key).catch(() => undefined)
     },

@@ -94,7 +94,7 @@ test('rows wait for a connection, 300 at most, and go up in batches of 50', asyn
   expect(stored(QUEUE)).toEqual([])
 })
 
-test('what is no JSON fails nobody, and no secret is kept', async () => {
+test('a value that is no JSON can be logged, and no secret is stored', async () => {
   const { dlog, getLogs } = startLog()
   const circle: { self?: unknown } = {}
   circle.self = circle

@@ -30,7 +30,7 @@ export function enqueueRemoteLog(row: RemoteLogRow) {
   }, UPLOAD_DELAY_MS)
 }
 
-/** Uploads what is queued, oldest first. What is refused or gets no answer stays for the next time. */
+/** Uploads the waiting rows, oldest first. Those that are refused or get no answer stay. */
 export async function flushRemoteLogs(): Promise<void> {
   if (uploading) return
   uploading = true

@@ -111,7 +111,7 @@ test('a new row is shown once, by the channel or by the poll', async () => {
   expect(await pollAndPresentUnread()).toBe(1)
 })
 
-test('what came while the line was lost is shown, however many newer ones come before the poll succeeds', async () => {
+test('what came without a connection is shown, however many newer ones come before the poll succeeds', async () => {
   answerWith()
   await initNotificationSync('amal')
   await insert(row(21))

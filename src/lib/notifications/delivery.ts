@@ -15,10 +15,10 @@ let open: RealtimeChannel | null = null
 
 const arrivals = createState({})
 
-/** Hears of each notification that the phone announces; returns the listener's removal. */
+/** Calls the listener for each notification that the phone shows; returns what removes it. */
 export const subscribeToArrivals = arrivals.subscribe
 
-/** What has rung since the app started: the channel and a poll may both bring it. */
+/** What was shown since the app started, because the channel and a poll may both bring a row. */
 const announced = new Set<string>()
 
 async function present({ id, title, body, data }: NewRow) {
@@ -35,7 +35,8 @@ async function present({ id, title, body, data }: NewRow) {
 
 const catchUp = () => void pollAndPresentUnread().catch(() => 0)
 
-// Opening and closing take turns: two channels at once would be taken for one.
+// Opening and closing take turns: while an old channel is open, the client returns it for a new
+// one.
 const inTurn = createLimiter(1)
 
 async function close() {
@@ -65,7 +66,7 @@ const startRealtimeSync = (userId: string): Promise<void> =>
           ({ new: row }) => void (row.id && present(row).then(catchUp)),
         )
       open = channel
-      // It joins by itself whenever the line is back.
+      // The channel joins again by itself when the connection is back.
       channel.subscribe((status) => status === 'SUBSCRIBED' && catchUp())
     } catch {
       open = null
@@ -80,9 +81,9 @@ export const hasActiveSync = (): boolean => open !== null
 const oneByOne = createLimiter(1)
 
 /**
- * Shows what arrived unread meanwhile, oldest first, and gives the number of notices. Only this moves
- * the mark of what was seen: a row of the channel may come before older ones. Throws when it could not
- * ask, so that nobody takes that for "nothing new".
+ * Shows the unread notifications since the last poll, oldest first, and returns their number. Only
+ * a poll notes the last one seen, because the channel may bring a row before older ones. Throws
+ * when there is no answer, so that this isn't taken for "nothing new".
  */
 export const pollAndPresentUnread = (): Promise<number> =>
   oneByOne(async () => {

@@ -38,10 +38,10 @@ const NotificationsContext = createContext<NotificationList>({
   refresh: async () => {},
 })
 
-/** The list that the whole app shares; header and tab bar count from it. */
+/** The list that the whole app shares; header and tab bar count its unread ones. */
 export const useNotificationsContext = (): NotificationList => use(NotificationsContext)
 
-/** The signed-in person's notifications, loaded apart from the shared list. */
+/** The signed-in person's notifications. */
 function useNotifications(): NotificationList {
   const userId = useAuth().user?.id ?? null
   const [list, setList] = useState(() => createNotificationList(userId))
@@ -54,7 +54,7 @@ function useNotifications(): NotificationList {
 
   useEffect(() => {
     void list.refresh()
-    // On another phone, others may have been read since.
+    // New ones may have come, or some have been read on another phone.
     const stops = [
       subscribeToDataChanges,
       subscribeToArrivals,

@@ -26,8 +26,8 @@ async function readNotifications(userId: string): Promise<AppNotification[]> {
 }
 
 /**
- * A person's notifications. What is marked or deleted shows at once; the next load tells the truth,
- * and one that fails leaves them standing.
+ * A person's notifications. What is marked or deleted shows at once, and the next load corrects it.
+ * A load that fails changes nothing.
  */
 export function createNotificationList(userId: string | null) {
   const list = createState({
@@ -36,7 +36,7 @@ export function createNotificationList(userId: string | null) {
     error: null as string | null,
   })
 
-  /** Laid over what is read until the server has said something to them. */
+  /** Changes that the server hasn't answered yet are applied to what is read. */
   const underWay = new Set<Change>()
   let loadsBegun = 0
   let mayHoldMoreUnread = false
@@ -63,7 +63,7 @@ export function createNotificationList(userId: string | null) {
     underWay.add(change)
     await sent
     underWay.delete(change)
-    // What was read meanwhile may not hold the change yet, and others move up into a full list.
+    // A load that ran meanwhile may lack the change, and older rows move up into a full list.
     if (wasLoading || loadsBegun > loadsBefore || mayHoldMoreUnread) void refresh()
   }
 
@@ -80,7 +80,7 @@ export function createNotificationList(userId: string | null) {
       )
     },
 
-    /** One that comes while this is on its way stays unread: nobody has seen it. */
+    /** A notification that comes meanwhile stays unread, because nobody has seen it. */
     async markAllRead() {
       const times = list.get().notifications.map(({ created_at }) => created_at)
       const newest = times.sort(compareDates).at(-1)

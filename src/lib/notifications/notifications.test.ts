@@ -48,7 +48,7 @@ test('a new notification shows as it is made, and after a restart what came mean
   expect(titles(next.shownNotices)).toEqual(['أول', 'ثان'])
 })
 
-test('a line that comes and goes loses no notification, though a newer one follows', async () => {
+test('a connection that comes and goes loses no notification, even if a newer one follows', async () => {
   const wire = await startTcpProxy(server.url)
   const app = await startSignedIn({ ...server, url: wire.url }, 'engineer')
   const { client, userId: user_id } = await signedIn(server, 'engineer')
@@ -76,7 +76,7 @@ test('a line that comes and goes loses no notification, though a newer one follo
   wire.stop()
 })
 
-test('with more unread ones than a list takes, each change is followed by the next of them', async () => {
+test('in a full list, older unread ones move up after each change', async () => {
   const app = await startSignedIn(server, 'sales_agent')
   const user_id = app.currentUserId()!
   const row = { user_id, title: 'واحد من كثير' }

@@ -17,7 +17,7 @@ jest.mock('@/lib/supabase', () => ({
   }),
 }))
 
-test('due notifications are asked for at most hourly for each person, a failure not counted', async () => {
+test('due notifications are requested at most hourly for each person, and a failed request doesn’t count', async () => {
   jest.useFakeTimers()
   const warn = jest.spyOn(console, 'warn').mockImplementation()
   const count = async (check: () => unknown) => {

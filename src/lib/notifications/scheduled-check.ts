@@ -23,6 +23,6 @@ export async function runNotificationCheck(): Promise<void> {
   }
 }
 
-/** Runs the check on each return to the foreground; gives back what ends that. */
+/** Runs the check on each return to the foreground; returns what ends that. */
 export const subscribeNotificationCheckOnResume = () =>
   watchForeground(() => void runNotificationCheck())

@@ -22,7 +22,7 @@ const noMedia: MediaItem[] = []
 
 export const mediaKind = { path: '/media' }
 
-/** The ids of the two sources may coincide. */
+/** Both sources may use the same id. */
 export const mediaKey = ({ source, id }: MediaItem) => `${source}-${id}`
 
 const pathOf = ({ source, id, farmId }: MediaItem) =>

@@ -12,7 +12,7 @@ jest.mock('../api', () => ({
 }))
 jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing/phone/own-writes'))
 
-test('a theme that can’t be read is not saved over; a change is made to what is stored by now', async () => {
+test('a theme that can’t be read is not overwritten; a change is applied to what is stored now', async () => {
   setCurrentUser('amal')
   jest.mocked(apiGet).mockRejectedValue(new Error('لا يوجد اتصال بالإنترنت'))
   const { result } = await renderHook(useAppTheme, { wrapper: RecordsProvider })

@@ -34,7 +34,7 @@ export type ContentSection = {
   is_visible: boolean
   /** The fields of its type, as somebody typed them: read them with care. */
   content?: Record<string, unknown> | null
-  /** For whom it is meant; the server decides by it, the app never does. */
+  /** The roles that see it. Only the server applies this, never the app. */
   visible_roles: Role[] | null
   subscription_id?: string
   created_by: string

@@ -60,7 +60,7 @@ test.each([
   ['farm_overview_f1', undefined],
   ['farm_investor_manage_f1', 'موظفو الشركة وحدهم'],
   ['unknown', 'هذه الصفحة'],
-])('editors are told whether a screen draws %s', (key, said) => {
+])('the editor says whether a screen shows %s', (key, said) => {
   expect(sectionAudienceNote(key)).toEqual(said && expect.stringContaining(said))
 })
 
@@ -69,6 +69,6 @@ test.each([
   ['farm_overview_establish', 'الرئيسية (تأسيس)'],
   ['farm_overview_manage_f1', 'الرئيسية (مزرعة واحدة)'],
   ['farm_files_f1', 'الملفات (مزرعة واحدة)'],
-])('the key %s reads in words', (key, label) => {
+])('the label of the key %s', (key, label) => {
   expect(getPageLabel(key)).toBe(label)
 })

@@ -50,7 +50,7 @@ export const ALL_PAGE_TARGETS = Object.keys(PAGE_TARGET_LABELS) as PageTarget[]
 /** How far a page key reaches: its page everywhere, on the farms of one kind, or on one farm. */
 export type Reach = 'global' | 'semi_global' | 'farm'
 
-/** A page key taken apart. One of no known page has no `page`. */
+/** The parts of a page key; without `page` if that is unknown. */
 export function splitKey(key: string): { page?: PageTarget; reach: Reach; flow?: FarmType } {
   const page =
     ALL_PAGE_TARGETS.find((target) => target === key) ??
@@ -75,7 +75,7 @@ export function getPageLabel(key: string) {
 
 type ReachesOfPages = { [Page in PageTarget]?: Reach[] }
 
-/** The pages that draw sections, and of which reach. Add a page when its screen begins to. */
+/** The pages that show sections, and with which reach. Add a page when its screen begins to. */
 const DRAWN = {
   dashboard: ['global'],
   reports: ['global'],
@@ -103,10 +103,10 @@ const UNDRAWN_NOTES: Record<Reach, string> = {
   farm: 'هذا التبويب لا يعرض أقساماً لمزرعة واحدة: يُحفظ القسم ولا يراه أحد.',
 }
 
-/** Its tab is for the company, however it is called. */
+/** The tab `farm_investor` is about the investor, but its sections are for the company's staff. */
 export const isForStaffAlone = (key: string) => splitKey(key).page === 'farm_investor'
 
-/** The line that editors show for a page key whose sections not everybody sees who may expect it. */
+/** The editor's warning where a page's sections are seen by nobody, or by staff alone. */
 export function sectionAudienceNote(key: string) {
   const { page, reach } = splitKey(key)
   const drawn: ReachesOfPages = DRAWN
@@ -118,7 +118,7 @@ export function sectionAudienceNote(key: string) {
     : undefined
 }
 
-/** What a list of sections is asked for: a page, a farm on it, or both with all that covers it. */
+/** Which sections are read: a page's, a farm's on it, or with `includeGlobal` both. */
 export type SectionScope = {
   page?: string
   farmId?: string
@@ -134,7 +134,8 @@ export const buildFarmSectionKey = (page: string, farmId: string, flowType?: Far
 
 /**
  * The page keys of a scope in groups, the widest first: the page everywhere, on farms of that flow
- * type, on this farm. What was written for a farm before it went into operation stays with it.
+ * type, on this farm. A farm in operation keeps the sections from the time when it was being
+ * established.
  */
 function keyGroups({ page, farmId, includeGlobal, farmFlowType }: SectionScope): string[][] {
   if (!page) return []

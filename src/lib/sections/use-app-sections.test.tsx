@@ -35,7 +35,7 @@ test('changes that wait on the phone show, and the page’s own sections stay be
   )
 })
 
-test('a new section that waits is for editors of its own page alone', async () => {
+test('a new section that waits shows only in the editor of its page', async () => {
   setCurrentUser('badr')
   jest.mocked(apiGet).mockResolvedValue([{ id: 'c', title: 'stored', page_target: 'farms' }])
   enterWrite('POST', '/sections', { title: 'new', page_target: 'farms' })

@@ -14,15 +14,15 @@ import {
 import type { ContentSection, NewContentSection } from './content-section'
 import { arrangeSections, keysOf, type SectionScope, sectionsPath } from './page-keys'
 
-type Place = Pick<ContentSection, 'id' | 'position'>
+type SectionPosition = Pick<ContentSection, 'id' | 'position'>
 type Change = {
   id: string
   changes: Changes<NewContentSection>
-  /** Its page key, under which it is read afresh when its content changes. */
+  /** Its page key, to read the stored section when its content changes. */
   page?: string
 }
 type Options = Omit<SectionScope, 'page' | 'farmId'> & {
-  /** For an editor: it reads at every visit, and new sections that wait stand at the end. */
+  /** For an editor: reads at every visit, and shows new sections that wait at the end. */
   withWaiting?: boolean
 }
 
@@ -84,12 +84,12 @@ function withOwnWrite(
     return isHere ? withNew(entered) : sections
   }
   if (id === 'reorder') {
-    const { items } = body as { items: Place[] }
-    const placeOf = (place: Waiting<Place>) =>
+    const { items } = body as { items: SectionPosition[] }
+    const positionOf = (place: Waiting<SectionPosition>) =>
       isOnServer(place) ? place.position : Number.MAX_SAFE_INTEGER
     return sections
       .map((section) => ({ ...section, ...items.find((item) => item.id === section.id) }))
-      .sort((one, other) => placeOf(one) - placeOf(other))
+      .sort((one, other) => positionOf(one) - positionOf(other))
   }
 
   const written = sections.find((section) => section.id === id)
@@ -106,7 +106,7 @@ const changeSection = ({ id, changes, page }: Change) =>
     storedIn: { path: sectionsPath({ page }), id },
   })
 
-/** What the editors do to sections. Every list of sections follows by itself. */
+/** The editors' writes. Every list of sections shows them by itself. */
 export function useSectionWrites() {
   const updateSection = useWrite(changeSection, { record: ({ id }) => id, fallback: 'فشل الحفظ' })
   return {
@@ -126,8 +126,11 @@ export function useSectionWrites() {
       (id: string) => apiDelete(`/sections/${id}`, undefined, { queue: false }),
       { record: (id) => id },
     ),
-    reorderSections: useWrite((items: Place[]) => apiPost('/sections/reorder', { items }), {
-      record: JSON.stringify,
-    }),
+    reorderSections: useWrite(
+      (items: SectionPosition[]) => apiPost('/sections/reorder', { items }),
+      {
+        record: JSON.stringify,
+      },
+    ),
   }
 }

@@ -2,7 +2,7 @@ import type { Session } from '@supabase/supabase-js'
 import { act, renderHook } from '@testing-library/react-native'
 import { AuthProvider, useAuth } from './index'
 import type { Profile } from './profile'
-import { changeSession, holdProfile, holdSession } from './session-state'
+import { changeSession, setProfile, setSession } from './session-state'
 
 jest.mock('@/lib/supabase', () => ({
   getSupabase: () => {
@@ -14,18 +14,18 @@ jest.mock('./start-session', () => ({ startSession: () => () => {} }))
 const sessionOf = (id: string) => ({ access_token: id, user: { id } }) as Session
 const profileOf = (id: string) => ({ id, full_name: id, role: 'super_admin' }) as Profile
 
-test('the override lies over the row, never stands alone, and goes with the person', async () => {
+test('support mode changes the profile, makes none, and ends with the person', async () => {
   const { result } = await renderHook(useAuth, { wrapper: AuthProvider })
   expect(result.current).toMatchObject({ isLoading: true, isAuthenticated: false, role: null })
 
   await act(async () => {
-    holdSession(sessionOf('amal'))
+    setSession(sessionOf('amal'))
     changeSession({ isLoading: false })
     result.current.setProfileOverride({ role: 'farm_manager', subscription_id: 'company' })
   })
   expect(result.current).toMatchObject({ isAuthenticated: true, profile: null, role: null })
 
-  await act(async () => holdProfile(profileOf('amal')))
+  await act(async () => setProfile(profileOf('amal')))
   expect(result.current).toMatchObject({
     role: 'farm_manager',
     user: { id: 'amal' },
@@ -36,8 +36,8 @@ test('the override lies over the row, never stands alone, and goes with the pers
 
   await act(async () => {
     result.current.setProfileOverride({ role: 'client' })
-    holdSession(sessionOf('badr'))
-    holdProfile(profileOf('badr'))
+    setSession(sessionOf('badr'))
+    setProfile(profileOf('badr'))
   })
   expect(result.current).toMatchObject({ role: 'super_admin', user: { id: 'badr' } })
 })

@@ -25,7 +25,7 @@ const actions = {
     changeSession({ override }),
 }
 
-/** Holds who is signed in, for the whole app. */
+/** Provides the signed-in person to the whole app. */
 export function AuthProvider({ children }: { children: ReactNode }) {
   const state = useSyncExternalStore(subscribeToSession, sessionState, sessionState)
   const isSessionEnded = useSyncExternalStore(refusedRenewal.subscribe, hasSessionEnded)

@@ -10,24 +10,24 @@ import { signOut } from './sign-out'
 
 const RESOLUTION_MS = 15_000
 
-/** Renews what the app may have opened with from the phone: the session, then the profile. */
+/** Renews a session and a profile with which the app has opened from the phone. */
 async function renew(userId: string) {
   const { data } = await getSupabase().auth.getSession()
   if (!data.session && signedInUserId() === userId) await restoreSessionFromBackup()
   if (sessionState().profileAnswer === 'none') await loadProfile(userId)
 }
 
-/** A role or an account may have been changed while the person was elsewhere. */
+/** Somebody may have changed the person's role or account meanwhile. */
 async function readProfileAnew() {
   const userId = signedInUserId()
   if (userId && isOnline(await readNetwork())) await loadProfile(userId)
 }
 
 /**
- * Keeps session and profile from staying as old as they were at the start: reads the profile when
- * the app returns to the foreground, renews both when the connection returns, and every 15 seconds
- * until the server has said who the person is. Somebody whom it says it does not know is signed
- * out; no answer signs nobody out. Returns its end.
+ * Keeps session and profile up to date: reads the profile when the app returns to the foreground,
+ * and renews both when the connection returns, and every 15 seconds until the server has confirmed
+ * the person. Signs out only when the server says that there is no such person, never for want of
+ * an answer. Returns what ends this.
  */
 export function keepCatchingUp(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -43,7 +43,7 @@ export function keepCatchingUp(): () => void {
     const userId = signedInUserId()
     if (!userId || !isOnline(await readNetwork())) return
     await renew(userId)
-    // With nothing left on the phone to sign in with there is nothing more to ask.
+    // Without a session on the phone there is nothing left to renew.
     if (sessionState().profileAnswer === 'none' && (await readKeptSession())) later()
   }
 

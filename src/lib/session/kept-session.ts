@@ -4,8 +4,8 @@ import { readKeptProfile } from './profile'
 import { readSessionBackup } from './session-backup'
 
 /**
- * The session that lies on the phone, lapsed or not: the client's own, else the backup. The app
- * opens with it when the server can't be asked.
+ * The session on the phone, even if it has expired: the client's own, otherwise the backup. The app
+ * opens with it when the server can't be reached.
  */
 export async function readKeptSession(): Promise<Session | null> {
   try {

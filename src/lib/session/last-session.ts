@@ -1,14 +1,14 @@
 let ending: Promise<unknown> = Promise.resolve()
 
-/** Names work for a session that has to be over before the next one begins. */
+/** Adds work of the old session that must end before the next sign-in. */
 export function blockNextSession<T>(work: Promise<T>): Promise<T> {
   ending = Promise.allSettled([ending, work]).then(() => undefined)
   return work
 }
 
 /**
- * When nothing is under way any more for the last session: otherwise a new one could be replaced by
- * it, when it is only just being restored, or end with it, when the server is slow to hear of that.
+ * Waits until the old session is over. Otherwise a late restore could replace the new one, or a
+ * late sign-out could end it.
  */
 export async function waitForLastSession() {
   for (let seen; seen !== ending;) {

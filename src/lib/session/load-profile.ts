@@ -2,7 +2,7 @@ import { dlog, flushRemoteLogs, setLogContext } from '@/lib/log'
 import { appVersion } from '@/platform/app-info'
 import { messageOf } from '../message-of'
 import { keepProfile, readProfile } from './profile'
-import { changeSession, holdProfile } from './session-state'
+import { changeSession, setProfile } from './session-state'
 import { isStillHere } from './sign-out'
 
 const RETRY_MS = 3000
@@ -12,7 +12,7 @@ let retry: ReturnType<typeof setTimeout> | undefined
 
 /**
  * Reads the person's row into the session, one load at a time for each person, and once more after
- * a failure. A person who has left meanwhile gets nothing.
+ * a failure. Changes nothing once the person has signed out.
  */
 export async function loadProfile(userId: string, attempt: 1 | 2 = 1): Promise<void> {
   if (loading.has(userId) || !isStillHere(userId)) return
@@ -28,7 +28,7 @@ export async function loadProfile(userId: string, attempt: 1 | 2 = 1): Promise<v
     if (!isStillHere(userId)) return
     if (profile) {
       dlog('FETCH_PROFILE_DONE', { role: profile.role, userId })
-      holdProfile(profile)
+      setProfile(profile)
       changeSession({ profileAnswer: 'known', isProfileLoading: false })
       void keepProfile(profile)
       setLogContext(userId, profile.role, appVersion ?? undefined)

@@ -24,9 +24,8 @@ const TIMEOUT_MS = 8000
 const KEPT_PROFILE_KEY = 'tarvio_profile_v1'
 
 /**
- * Reads the person's row. Neither a row nor an error means that the server knows none. The request
- * carries the person's own token by name: without one the server would show no rows to anybody,
- * which says nothing.
+ * Reads the person's row. No row and no error mean that there is no such person. So the request
+ * names the person's own token: without one, the server returns no row for anybody.
  */
 export async function readProfile(
   userId: string,
@@ -48,7 +47,7 @@ export async function readProfile(
   })
 }
 
-/** The last row that was read, with which the app opens while the server can't be asked. */
+/** The last row that was read. The app opens with it when the server can't be reached. */
 export async function readKeptProfile(userId: string): Promise<Profile | null> {
   try {
     const profile = JSON.parse((await secureStore.getItem(KEPT_PROFILE_KEY)) ?? 'null')

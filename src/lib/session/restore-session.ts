@@ -3,7 +3,7 @@ import { within } from '../api/time-limits'
 import { dlog } from '../log'
 import { claimOlderWrites } from '../offline/store'
 import { getSupabase } from '../supabase'
-import { hasLapsed, readStoredSession } from '../supabase/session-storage'
+import { hasExpired, readStoredSession } from '../supabase/session-storage'
 import { isOnline, readNetwork } from '@/platform/network'
 import { readKeptSession } from './kept-session'
 import { loadProfile } from './load-profile'
@@ -13,17 +13,17 @@ import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
 import { followSession } from './session-events'
 import {
   changeSession,
-  holdProfile,
-  holdSession,
+  setProfile,
+  setSession,
   sessionState,
   signedInUserId,
 } from './session-state'
 import { hasSignedOut } from './sign-out'
 
-/** So long a start waits for the server to renew a lapsed session before it opens with that one. */
+/** How long the app waits for an expired session's renewal before it opens with that session. */
 const TIMEOUT_MS = 2500
 
-/** Opens the app with the session that the client, the backup or the phone itself has. */
+/** Opens the app with the session on the phone, renewed if the server answers in time. */
 export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()
@@ -38,10 +38,10 @@ async function openWith(found: Session) {
   const userId = found.user.id
   const profile = await readKeptProfile(userId)
   // A session event may have come first, with a newer session; or somebody has signed out already.
-  if (!signedInUserId() && !hasSignedOut()) holdSession(found)
+  if (!signedInUserId() && !hasSignedOut()) setSession(found)
   if (signedInUserId() !== userId) return
-  if (profile && !sessionState().profile) holdProfile(profile)
-  if (!hasLapsed(found)) {
+  if (profile && !sessionState().profile) setProfile(profile)
+  if (!hasExpired(found)) {
     void saveSessionBackup(found)
     void loadProfile(userId)
   }
@@ -57,7 +57,7 @@ async function findSession(): Promise<Session | null> {
   } catch (failure) {
     dlog('GET_SESSION_ERROR', { msg: messageOf(failure) })
   }
-  // Only a refusal by the server removes what the phone keeps; while it lies there, nobody refused.
+  // A refusal by the server removes the stored session. If it is still there, nobody refused it.
   const unrefused = await readStoredSession()
   if (unrefused) return unrefused
   if (!isOnline(await readNetwork())) return readKeptSession()

@@ -34,7 +34,7 @@ export async function saveSessionBackup(session: Session): Promise<void> {
 export const clearSessionBackup = (): Promise<void> =>
   secureStore.removeItem(BACKUP_KEY).catch(() => undefined)
 
-/** The backup while it is usable; one that has become useless is removed. */
+/** The backup; removed if it is incomplete or older than 30 days. */
 export async function readSessionBackup(): Promise<SessionBackup | null> {
   const text = await secureStore.getItem(BACKUP_KEY)
   if (text === null) return null
@@ -51,7 +51,9 @@ export async function readSessionBackup(): Promise<SessionBackup | null> {
   return backup as SessionBackup
 }
 
-/** Hands the backup's tokens to the client. Only a refusal removes them; no answer leaves them. */
+/**
+ * Gives the backup's tokens to the client. Only a refusal removes the backup, not a missing answer.
+ */
 export const restoreSessionFromBackup = () => blockNextSession(restore())
 
 async function restore(): Promise<Session | null> {

@@ -8,7 +8,7 @@ export type SignOutRequest = { source?: string; reason?: string }
 type SessionContext = {
   session: Session | null
   user: User | null
-  /** The person's row, with the override of support mode laid over it. */
+  /** The person's row, with the changes of support mode. */
   profile: Profile | null
   role: Role | null
   /** True until it is known whether somebody is signed in. */
@@ -17,10 +17,10 @@ type SessionContext = {
   /** The server has said that it knows no such person. */
   isProfileMissing: boolean
   isAuthenticated: boolean
-  /** The server refuses to renew the session; what is saved waits for the next sign-in. */
+  /** The server refuses to renew the session: writes wait for the next sign-in. */
   isSessionEnded: boolean
   signIn(email: string, password: string): Promise<{ error: string | null }>
-  /** Acts on `source: 'user_action'` alone. */
+  /** Does nothing unless `source` is 'user_action'. */
   signOut(request?: SignOutRequest): Promise<void>
   refreshProfile(): Promise<void>
   setProfileOverride(override: Partial<Profile> | null): void

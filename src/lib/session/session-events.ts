@@ -1,5 +1,5 @@
 import type { AuthChangeEvent, Session, Subscription } from '@supabase/supabase-js'
-// Listens to the session as well, and first: whoever acts on an event already has its token.
+// Imported first, so that it has the new token before the listener below acts on a session event.
 import '@/lib/api/auth-token'
 import { dlog } from '@/lib/log'
 import { initNotificationSync, registerWebPush } from '@/lib/notifications/delivery'
@@ -8,12 +8,12 @@ import { loadProfile } from './load-profile'
 import { registerLocalPush } from '../notifications/local-push'
 import { messageOf } from '../message-of'
 import { restoreSessionFromBackup, saveSessionBackup } from './session-backup'
-import { changeSession, holdSession, signedInUserId } from './session-state'
+import { changeSession, setSession, signedInUserId } from './session-state'
 import { forgetInClient, hasSignedOut, isStillHere } from './sign-out'
 
 let subscription: Subscription | null = null
 
-/** Begins with the first session that there can be: the client that tells of it takes time to make. */
+/** Called only once there may be a session, because making the client takes time. */
 export function followSession() {
   subscription ??= getSupabase().auth.onAuthStateChange(onSessionEvent).data.subscription
 }
@@ -23,10 +23,10 @@ export function stopFollowingSession() {
   subscription = null
 }
 
-/** For whom profile and notifications have been started. */
+/** The user for whom profile and notifications have been started. */
 let begunFor: string | null = null
 
-/** Work that asks the client again never runs inside its listener. */
+/** Runs work after the client's listener has returned, because it must not call the client. */
 const later = (work: () => Promise<void>) => void setTimeout(() => void work(), 0)
 
 function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
@@ -35,7 +35,7 @@ function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
   if (event === 'TOKEN_REFRESHED') dlog('AUTH_REFRESH_DONE', { hasSession: !!session })
 
   if (session && userId) {
-    // A refresh or a restore that was under way when the person signed out brings nobody back.
+    // A refresh or restore that was under way at the sign-out must not sign the person in again.
     if (hasSignedOut()) void forgetInClient()
     else takeSession(event, session)
   } else if (event === 'SIGNED_OUT') {
@@ -48,9 +48,9 @@ function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
 
 function takeSession(event: AuthChangeEvent, session: Session) {
   const userId = session.user.id
-  holdSession(session)
+  setSession(session)
   void saveSessionBackup(session)
-  // A refresh is no new beginning, unless the session first appears through it.
+  // After a refresh nothing has to be started, unless the session first appeared through it.
   if (event === 'TOKEN_REFRESHED' && begunFor === userId) return
   begunFor = userId
   changeSession({ isProfileLoading: true })
@@ -70,7 +70,9 @@ const sleep = (milliseconds: number) =>
 
 let verifying = false
 
-/** The client dropped a session that nobody signed out of: it is looked for, never given up here. */
+/**
+ * The client dropped a session, but nobody signed out. So it is looked for, and the person stays.
+ */
 async function verifyAndSignOut() {
   const userId = signedInUserId()
   if (verifying || !userId) return
@@ -89,7 +91,7 @@ async function verifyAndSignOut() {
     if (hasLeft()) return
     if (first) {
       dlog('VERIFY_SIGN_OUT_PROBE1_VALID')
-      return holdSession(first)
+      return setSession(first)
     }
     dlog('VERIFY_SIGN_OUT_PROBE1_NULL')
 
@@ -97,7 +99,7 @@ async function verifyAndSignOut() {
     if (hasLeft()) return
     if (second) {
       dlog('VERIFY_SIGN_OUT_PROBE2_VALID')
-      holdSession(second)
+      setSession(second)
       return void saveSessionBackup(second)
     }
 
@@ -105,7 +107,7 @@ async function verifyAndSignOut() {
     if (hasLeft()) return
     if (restored) {
       dlog('VERIFY_SIGN_OUT_RESTORED_FROM_BACKUP', { user_id: restored.user.id })
-      holdSession(restored)
+      setSession(restored)
       return void saveSessionBackup(restored)
     }
     dlog('VERIFY_SIGN_OUT_WOULD_CLEAR_BUT_BLOCKED', {
@@ -117,6 +119,6 @@ async function verifyAndSignOut() {
   } finally {
     verifying = false
   }
-  // The person stays; until the server knows them again, session and profile are asked for.
+  // From now on `keepCatchingUp` asks for session and profile until the server confirms them.
   if (!hasLeft()) changeSession({ profileAnswer: 'none' })
 }

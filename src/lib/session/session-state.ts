@@ -10,7 +10,7 @@ type SessionState = {
   session: Session | null
   /** The person's own row. */
   profile: Profile | null
-  /** What support mode lays over the row. */
+  /** What support mode changes in the row. */
   override: Partial<Profile> | null
   /** Whether the server has confirmed the row, or said that there is none, in this session. */
   profileAnswer: 'none' | 'known' | 'unknown person'
@@ -43,7 +43,7 @@ export const effectiveProfile = ({ profile, override }: SessionState): Profile |
   profile && override ? { ...profile, ...override } : profile
 
 export function changeSession(change: Partial<SessionState>) {
-  // Whoever hears of the change already finds the app acting for this person.
+  // Comes first, so that listeners of the change find the app acting for this person.
   if (change.session !== undefined) setCurrentUser(change.session?.user.id ?? null)
   state.change(change)
 
@@ -59,8 +59,8 @@ function endSupportMode() {
   setViewedSubscription(null)
 }
 
-/** Holds the person's session. Nothing of another person's stays beside it. */
-export function holdSession(session: Session) {
+/** Sets the person's session, and removes all that belongs to another person. */
+export function setSession(session: Session) {
   if (session.user.id !== signedInUserId()) {
     endSupportMode()
     changeSession({ ...nobody, isLoading: state.get().isLoading, session })
@@ -69,17 +69,17 @@ export function holdSession(session: Session) {
   }
 }
 
-/** The same row again is no change, so that nothing which depends on it starts over. */
-export function holdProfile(profile: Profile) {
+/** Ignores an equal row, so that nothing that depends on it starts again. */
+export function setProfile(profile: Profile) {
   if (!isSame(profile, state.get().profile)) changeSession({ profile })
 }
 
-export function holdNobody() {
+export function clearSession() {
   endSupportMode()
   changeSession(nobody)
 }
 
-/** As before the launch, for a provider that goes away. */
-export function forgetState() {
+/** Back to the state before the launch, for when the provider unmounts. */
+export function resetSessionState() {
   changeSession({ ...nobody, isLoading: true })
 }

@@ -41,8 +41,8 @@ afterEach(stopApp)
 const wait = (milliseconds: number) =>
   new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
-/** Turns the session on the phone into one whose token has lapsed long ago. */
-function letSessionLapse() {
+/** Makes the session on the phone one that has expired long ago. */
+function letSessionExpire() {
   for (const key of [SESSION, BACKUP]) {
     const record = JSON.parse(storedSecrets.get(key)!)
     storedSecrets.set(key, JSON.stringify({ ...record, expires_at: 1_700_000_000 }))
@@ -93,9 +93,9 @@ test('the session comes back from the client, and from the backup when the clien
   expect(storedSecrets.has(BACKUP)).toBe(false)
 })
 
-test('without a connection a lapsed session opens the app at once and is renewed later', async () => {
+test('without a connection an expired session opens the app at once, and is renewed later', async () => {
   await startSignedIn(server, 'admin')
-  letSessionLapse()
+  letSessionExpire()
   setConnection('cut')
   const app = startApp(server, offline)
   await opened(app, 1500)
@@ -112,7 +112,7 @@ test('without a connection a lapsed session opens the app at once and is renewed
 
 test('where the phone has a signal but gets no answer, the app opens all the same', async () => {
   await startSignedIn(server, 'admin')
-  letSessionLapse()
+  letSessionExpire()
   setConnection('dead')
   const app = startApp(server)
   await opened(app)
@@ -146,7 +146,7 @@ test('signing out leaves nothing on the phone, also offline, and ends the sessio
   expect(error).not.toBeNull()
 })
 
-test('a new session does not end with those that the last sign-out ends', async () => {
+test('a new sign-in waits until the last sign-out has ended the old sessions', async () => {
   const app = await startSignedIn(server, 'admin')
   let end = (_: Response) => {}
   const restore = answerInstead('/logout', () => new Promise((resolve) => (end = resolve)))
@@ -170,7 +170,7 @@ test('a sign-out that gets no answer does not keep the next person out', async (
   restore()
 })
 
-test('a role that was changed meanwhile holds once the app comes back to the foreground', async () => {
+test('a role that was changed meanwhile applies once the app comes back to the foreground', async () => {
   const app = await startSignedIn(server, 'engineer')
   const { setAppState } = jest.requireActual<typeof AppState>('@/platform/app-state')
   const changed = { ...app.state().profile!, role: 'farm_manager' }
@@ -181,7 +181,7 @@ test('a role that was changed meanwhile holds once the app comes back to the for
   restore()
 })
 
-test('a profile that arrives during a sign-out is not kept', async () => {
+test('a profile that arrives during a sign-out is not stored', async () => {
   const app = await startSignedIn(server, 'admin')
   const { profile } = app.state()
   const { secureStore } = jest.requireActual<typeof SecureStore>('@/platform/secure-store')
@@ -223,7 +223,7 @@ test('only the server’s own refusal to renew a session ends it, not a proxy’
 test('a session that is still being restored does not take the next person’s place', async () => {
   const app = await startSignedIn(server, 'admin')
   const { session } = app.state()
-  letSessionLapse()
+  letSessionExpire()
   storedSecrets.delete(SESSION)
   let renew = (_: Response) => {}
   const restore = answerInstead('/auth/v1/user', () => new Promise((resolve) => (renew = resolve)))
@@ -263,13 +263,13 @@ test('a phone whose clock is wrong renews its session no more often than others'
   clock.mockRestore()
 })
 
-test('only somebody with a session reads tables; nobody takes no rows for the truth', async () => {
+test('without a session a table read fails, instead of returning no rows', async () => {
   const app = await startSignedIn(server, 'admin')
   const readFarms = async () => {
     const { data, error } = await app.client.from('farms').select('id')
     return error?.message ?? data!.length > 0
   }
-  letSessionLapse()
+  letSessionExpire()
   app.setNetwork(offline)
   expect(await readFarms()).toMatch('OfflineError')
 
@@ -285,7 +285,7 @@ test('only somebody with a session reads tables; nobody takes no rows for the tr
   expect(await readFarms()).toBe('انتهت الجلسة، يرجى تسجيل الدخول مجددًا')
 })
 
-test('only the answer that there is no such person signs somebody out', async () => {
+test('the app signs somebody out only if the server says that there is no such person', async () => {
   await startSignedIn(server, 'admin')
   for (const [answer, staysSignedIn] of [
     [() => Response.json({ message: 'no time' }, { status: 503 }), true],

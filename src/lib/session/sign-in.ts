@@ -18,7 +18,7 @@ const REFUSALS: [string, string][] = [
 // eslint-disable-next-line no-console -- seen by developers alone; never the address or the password
 const trace = (...words: unknown[]) => console.info(...words)
 
-async function ask(
+async function requestSignIn(
   email: string,
   password: string,
   isWanted: () => boolean,
@@ -43,9 +43,9 @@ async function ask(
 export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)
   let isLate = false
-  // Somebody who was told that it failed is not signed in by a request that had not even left.
+  // After the time-out people were told that it failed, so no further request may sign them in.
   const asking = waitForLastSession().then(() =>
-    isLate ? LATE : ask(email, password, () => !isLate),
+    isLate ? LATE : requestSignIn(email, password, () => !isLate),
   )
   const error = await within(TIMEOUT_MS, asking, () => {
     isLate = true

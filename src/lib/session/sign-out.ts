@@ -7,23 +7,23 @@ import { blockNextSession } from './last-session'
 import { removeKeptProfile } from './profile'
 import { clearSessionBackup } from './session-backup'
 import type { SignOutRequest } from './session-context'
-import { hasSessionEnded, holdNobody, sessionState, signedInUserId } from './session-state'
+import { hasSessionEnded, clearSession, sessionState, signedInUserId } from './session-state'
 
-let left = false
+let isSignedOut = false
 
 /** Whether the person has signed out and not asked to sign in again. */
-export const hasSignedOut = () => left
+export const hasSignedOut = () => isSignedOut
 
-/** Whether this person is signed in, and not on the way out either. */
-export const isStillHere = (userId: string) => !left && signedInUserId() === userId
+/** Whether this person is signed in, and isn't signing out. */
+export const isStillHere = (userId: string) => !isSignedOut && signedInUserId() === userId
 
 export const noteSignIn = () => {
-  left = false
+  isSignedOut = false
 }
 
 /**
- * Signs out when a person asked for it, and then for good, also without a connection: what the
- * phone keeps goes first, the server hears of it when it can.
+ * Signs out if the person asked for it, also without a connection: first the phone removes all that
+ * it has stored of the session, then the server ends it if it can be reached.
  */
 export async function signOut({ source = 'unknown', reason = '' }: SignOutRequest = {}) {
   const stack = callStackExcerpt()
@@ -34,13 +34,13 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
   }
 
   dlog('SIGN_OUT_ALLOWED', { source, reason })
-  left = true
-  // A session that is over must not end those which the person has begun elsewhere since.
+  isSignedOut = true
+  // A session that has ended must not end the person's newer sessions on other phones.
   const token = hasSessionEnded() ? undefined : sessionState().session?.access_token
   invalidateTokenCache({ source, reason: reason || 'user_signout' })
   await Promise.all([clearSessionBackup(), removeKeptProfile(), removeStoredSession()])
   setLogContext(null, null)
-  holdNobody()
+  clearSession()
   void teardownNotificationSync().catch(() => undefined)
   dlog('SESSION_CLEARED', { source, reason })
 
@@ -48,22 +48,22 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
   if (token) void blockNextSession(endOnServer(token))
 }
 
-/** The client finds nothing stored any more: it asks no server and tells its listeners. */
+/** Makes the client forget the session. It finds nothing stored, so it calls no server. */
 export const forgetInClient = () => blockNextSession(forget())
 
 async function forget() {
   try {
     const { auth } = getSupabase()
     await auth.initialize()
-    if (!left) return
+    if (!isSignedOut) return
     await removeStoredSession()
     await auth.signOut({ scope: 'local' })
   } catch {
-    // Nothing of the session lies on the phone any more.
+    // The phone has removed the session already.
   }
 }
 
-/** Ends all of the person's sessions; that takes no right but the person's own token. */
+/** Ends all of the person's sessions, for which their own token is enough. */
 async function endOnServer(token: string) {
   await getSupabase()
     .auth.admin.signOut(token, 'global')

@@ -2,11 +2,11 @@ import { teardownNotificationSync } from '@/lib/notifications/delivery'
 import { keepCatchingUp } from './catch-up'
 import { restoreSession } from './restore-session'
 import { stopFollowingSession } from './session-events'
-import { changeSession, forgetState, sessionState } from './session-state'
+import { changeSession, resetSessionState, sessionState } from './session-state'
 
 const TIMEOUT_MS = 6000
 
-/** Restores the session and follows it from then on; returns its end. */
+/** Restores the session and follows it from then on; returns what ends that. */
 export function startSession(): () => void {
   const safety = setTimeout(() => {
     if (!sessionState().isLoading) return
@@ -22,6 +22,6 @@ export function startSession(): () => void {
     stopCatchingUp()
     stopFollowingSession()
     void teardownNotificationSync()
-    forgetState()
+    resetSessionState()
   }
 }

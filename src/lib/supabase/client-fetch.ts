@@ -17,7 +17,7 @@ import { readStoredSession } from './session-storage'
 
 const TIMEOUT_MS = 30_000
 const REFRESH_TIMEOUT_MS = 15_000
-/** The next sign-in waits for the answer to a sign-out. */
+/** Short, because the next sign-in waits for the answer to a sign-out. */
 const SIGN_OUT_TIMEOUT_MS = 5000
 
 /** How the client's requests are sent. */
@@ -32,8 +32,8 @@ export const clientFetch: typeof fetch = async (input, init) => {
 }
 
 /**
- * The client sets itself no limits: on a dead connection one request, or the rest of one answer,
- * would hold up all others. And it would take the page of a proxy for the project's refusal.
+ * The client has no time limits: on a dead connection one request, or the rest of one answer, would
+ * block all others. And it would take a proxy's page for a refusal by the project.
  */
 async function fetchWhole(limit: number, address: string, init?: RequestInit) {
   const [{ ok, status, headers }, text] = await withTimeout(limit, async (timeUp) => {
@@ -46,9 +46,10 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
     }
   })
   const isHead = init?.method === 'HEAD'
-  // On Android an answer that breaks off after its headers is whole, and empty: no rows.
+  // On Android an answer that is cut off after its headers seems complete and empty: no rows.
   const isCutOff = ok && !text && !isHead
-  // The client repeats a read whose line faltered, three times; a gateway that falters is the same.
+  // The client repeats a read three times after a `NetworkError`. A gateway's failure passes as
+  // well.
   if (isTableRead(address, init) && (isCutOff || PASSING_STATUSES.includes(status))) {
     throw new NetworkError(`API error ${status}`)
   }
@@ -68,7 +69,7 @@ async function refresh(address: string, init?: RequestInit) {
   noteRefresh(true)
   try {
     const answer = await fetchWhole(REFRESH_TIMEOUT_MS, address, init)
-    // The client would take "not now" for a refusal and drop the session.
+    // The client would take these for a refusal, and drop the session.
     if ([408, 429].includes(answer.status) || answer.status >= 500) throw makeTimeoutError()
     if (!answer.ok) refusedRenewal.change({ token: JSON.parse(String(init?.body)).refresh_token })
     const session = await withLifetime(answer)
@@ -100,7 +101,7 @@ async function askTable(address: string, init?: RequestInit) {
       ? fetchWhole(TIMEOUT_MS, address, init)
       : change(address, init))
   } catch (failure) {
-    // The client asks again after any failure but an abort; that helps only where the line faltered.
+    // The client repeats a request after any failure but an abort. That helps only with these.
     const { name } = failure as Error
     throw name === 'NetworkError' ? failure : Object.assign(failure as Error, { code: 'ABORT_ERR' })
   }
@@ -113,9 +114,12 @@ const isTableRead = (address: string, init?: RequestInit) =>
 const isAnonymous = (init?: RequestInit) =>
   new Headers(init?.headers).get('Authorization') === `Bearer ${settings.anonKey}`
 
-/** To strangers a table shows no rows and changes none, which a signed-in person would believe. */
+/**
+ * Without a session a table returns no rows and changes none. A signed-in person would believe
+ * that.
+ */
 async function answerForMissingSession() {
-  // It is there, but its renewal got no answer.
+  // The session is stored, but its renewal got no answer.
   if (await readStoredSession()) throw makeTimeoutError()
   const refusal = { code: 'PGRST301', message: SESSION_ENDED }
   return new Response(JSON.stringify(refusal), { status: 401 })

@@ -15,7 +15,7 @@ function makeClient() {
     global: { fetch: clientFetch },
   })
   forgetMissingAnswers(made.auth)
-  // Timers rest in the background; the token is looked after again from the moment of return.
+  // Timers stop in the background, so the client's refreshing starts again at each return.
   watchAppState((state) => {
     void (state === 'active' ? made.auth.startAutoRefresh() : made.auth.stopAutoRefresh())
   })

@@ -5,7 +5,7 @@ import { isRefreshing, noteRefresh } from './refresh-state'
 
 export const SESSION_KEY = 'tarvio_session'
 
-/** The client refreshes a session this long before it lapses. */
+/** The client refreshes a session this long before it expires. */
 const REFRESH_MARGIN_MS = 90_000
 
 const parseSession = (text: string | null): Session | null => {
@@ -17,10 +17,10 @@ const parseSession = (text: string | null): Session | null => {
   }
 }
 
-export const hasLapsed = ({ expires_at }: Pick<Session, 'expires_at'>) =>
+export const hasExpired = ({ expires_at }: Pick<Session, 'expires_at'>) =>
   expires_at !== undefined && expires_at * 1000 - Date.now() < REFRESH_MARGIN_MS
 
-/** The session as it lies on the phone, lapsed or not. */
+/** The session on the phone, even if it has expired. */
 export const readStoredSession = async (): Promise<Session | null> =>
   parseSession(await secureStore.getItem(SESSION_KEY))
 
@@ -28,16 +28,17 @@ export const removeStoredSession = (): Promise<void> =>
   secureStore.removeItem(SESSION_KEY).catch(() => undefined)
 
 /**
- * Where the client keeps its session. While there is no connection, a lapsed one is hidden from it:
- * it would try for half a minute to refresh it, and everybody who asks it for anything would wait.
- * Never during a refresh, whose result it stores only over the session that it began with.
+ * Where the client stores its session. Without a connection an expired one is hidden from it,
+ * because it would try for half a minute to refresh it, and all its other calls would wait. It is
+ * not hidden during a refresh: the client stores the result only if it finds the session with which
+ * it began.
  */
 export const clientStorage = {
   async getItem(key: string): Promise<string | null> {
     const text = await secureStore.getItem(key)
     if (key !== SESSION_KEY || isRefreshing()) return text
     const session = parseSession(text)
-    const isOutOfReach = session && hasLapsed(session) && !isOnline(await readNetwork())
+    const isOutOfReach = session && hasExpired(session) && !isOnline(await readNetwork())
     return isOutOfReach && !isRefreshing() ? null : text
   },
   async setItem(key: string, value: string) {

@@ -20,7 +20,7 @@ const farms = () =>
 
 type Answer = () => Response | Promise<Response>
 
-/** The server answers in this order, and stays with the last answer. */
+/** The server gives these answers in their order, and then repeats the last one. */
 async function ask(query: () => Promise<unknown>, answers: Answer[]) {
   let requests = 0
   globalThis.fetch = async () => (answers[requests++] ?? answers.at(-1)!)()
@@ -57,7 +57,7 @@ test('a write is not repeated, and the details of its refusal go to the log', as
   )
 })
 
-test('without a connection nobody is asked', async () => {
+test('without a connection no request is sent', async () => {
   setNetwork({ connected: false, reachable: false })
   expect(await ask(read, [rows])).toEqual(['لا يوجد اتصال بالإنترنت', 0])
   setNetwork({ connected: true, reachable: true })

@@ -12,7 +12,7 @@ import { dlog } from '../log'
 type TableError = { message?: string; code?: string; details?: string; hint?: string }
 export type TableAnswer = { error: TableError | null; status?: number }
 
-/** The answer to a table query. Its failure is thrown as that of a REST path is, and logged in full. */
+/** The answer to a table query. A failure is logged, and thrown as a REST path would throw it. */
 export async function answerOf<Answer extends TableAnswer>(
   query: PromiseLike<Answer>,
   label = 'table',
@@ -29,10 +29,10 @@ export async function answerOf<Answer extends TableAnswer>(
   if (message.startsWith('TimeoutError')) throw makeTimeoutError()
   if (isUnanswered(error)) throw makeUnansweredError(message)
   if (!isAnswer) throw new NetworkError(message)
-  // What the database says by itself is English, and not for people.
+  // The database's own messages are English, and not for people.
   throw new ApiError(/^[ء-ي]/.test(message) ? message : '', code, status)
 }
 
-/** Whether a table was asked for a column that this server's does not have. */
+/** Whether a query failed because this server's table lacks one of the columns. */
 export const isUnknownColumn = (error: unknown) =>
   error instanceof ApiError && error.code === '42703'

@@ -9,7 +9,7 @@ type Options = {
   hardCap?: number
   /** Names the read in the log. */
   label?: string
-  /** Once nobody waits for the rows any more, no further page is asked for. */
+  /** Once it is aborted, no further page is read. */
   signal?: AbortSignal
 }
 
@@ -17,12 +17,13 @@ const PAGE_SIZE = 1000
 
 /**
  * Reads every row of a table query, so that totals are never made from a list that was cut off. The
- * query is built afresh for each page; `id` ends its order, so that no row repeats or goes missing.
+ * query is built anew for each page. `id` comes last in its order, otherwise pages could repeat or
+ * miss a row.
  */
 export const pagedSelect = <Row>(buildQuery: () => TableQuery<Row>, options?: Options) =>
   readPages(() => buildQuery().order('id'), options)
 
-/** The same of rows without an `id`, by an order of their own that tells them apart. */
+/** The same for rows without an `id`. The query brings an order in which no two rows are equal. */
 export async function readPages<Row>(
   buildQuery: () => Ordered<Row>,
   { hardCap = 100_000, label = 'pagedSelect', signal }: Options = {},

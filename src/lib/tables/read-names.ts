@@ -1,12 +1,12 @@
 import { getSupabase } from '../supabase'
 import { pagedSelect } from './paged-select'
 
-/** So many ids fit into one address. For more, all of the table takes fewer requests than they do. */
+/** So many ids fit into one address. For more, reading the whole table takes fewer requests. */
 const MAX_IDS = 150
 
 /**
- * The rows that others name by their id, in the columns that say what they are called. A list shows
- * also without them: when they can't be read, there are none.
+ * The rows with these ids, for showing their names in a list. If they can't be read the result is
+ * empty, and the list shows without names.
  */
 export async function readNames<Row extends { id: string }>(
   table: string,

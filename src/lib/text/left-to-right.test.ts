@@ -1,7 +1,7 @@
 import { leftToRight, withNumbersInOrder } from './left-to-right'
 
 test.each(['055 123 4567', '05 51 23 45 67', '+966 (11) 555 0100', 'SA03 8000 0000 6080'])(
-  '%s keeps its order amid Arabic',
+  '%s keeps its order within Arabic text',
   (number) =>
     expect(withNumbersInOrder(`اتصل على ${number} غداً`)).toBe(
       `اتصل على ${leftToRight(number)} غداً`,

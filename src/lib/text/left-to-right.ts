@@ -1,16 +1,16 @@
 const arabicLetter = /[\u0620-\u064a\u066e-\u06d3]/
 
 /**
- * Keeps a telephone number in its order amid Arabic: without this, «+966 55 123» turns into
- * «123 55 966+». Groups of Arabic digits run from the right even within a text that runs from the
- * left, so they are overridden; letters would stand reversed then.
+ * Keeps a telephone number in its order within Arabic text: otherwise «+966 55 123» shows as «123
+ * 55 966+». Groups of Arabic digits need an override as well. That would reverse Arabic letters, so
+ * a text with letters gets it only around its numbers.
  */
 export const leftToRight = (text: string): string =>
   arabicLetter.test(text)
     ? `\u2066${withNumbersInOrder(text)}\u2069`
     : `\u2066\u202d${text}\u202c\u2069`
 
-/** A code or an address that leads an Arabic line, which would otherwise be set from the left. */
+/** A code or an address at the start of an Arabic line, which would otherwise run from the left. */
 export const leadingLine = (text: string) => `\u200f${leftToRight(text)}`
 
 const nonArabicRun = /(?:\(\+?[\d٠-٩۰-۹]+\)|[+A-Za-z\d٠-٩۰-۹])[ -~\u00a0٠-٩۰-۹]*[A-Za-z\d٠-٩۰-۹]/g

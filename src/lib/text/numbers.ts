@@ -5,7 +5,7 @@ const grouped = /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/
 const decimalComma = /^\d*,\d+$/
 const plain = /^(\d+\.?\d*|\.\d+)$/
 
-/** Without the marks that keep a text in its order, which are copied along with it. */
+/** Removes the invisible marks of `leftToRight`, which people copy along with a text. */
 export const withoutMarks = (text: string) => text.replace(directionMarks, '')
 
 /** Arabic-Indic and Persian digits as 0 to 9; everything else stays. */
@@ -14,8 +14,8 @@ export const westernDigits = (text: string) =>
 
 /**
  * The one reader of typed numbers. An empty text is null; what is no number is refused, so that it
- * is never stored as 0. Commas that part an integer into groups of three are left out, one other
- * comma is the decimal point: «1,500» is 1500, «2,5» is 2.5, «0,500» is half.
+ * is never stored as 0. Commas between groups of three digits are ignored; a single other comma is
+ * the decimal point: «1,500» is 1500, «2,5» is 2.5, «0,500» is half.
  */
 export function readNumber(text: string): NumberReading {
   const typed = westernDigits(withoutMarks(text)).replace(/٫/g, '.').replace(/[٬،]/g, ',').trim()
@@ -32,7 +32,7 @@ export function readNumber(text: string): NumberReading {
   return { ok: true, value: value && (sign === '-' || sign === '−') ? -value : value }
 }
 
-/** For figures that follow the typing: what is no number yet counts as 0. */
+/** For sums that change while somebody types: what is no number yet counts as 0. */
 export function typedNumber(text: string) {
   const reading = readNumber(text)
   return (reading.ok && reading.value) || 0

@@ -1,61 +1,63 @@
 import { withoutMarks, westernDigits } from './numbers'
 
-/** People part the groups of a telephone number as they like, or not at all. */
-const PARTING = String.raw`[\s\u002d\u2010-\u2015]`
-// A search may still be followed by the next digit.
-const betweenDigits = new RegExp(`(\\d)${PARTING}+(?=\\d|$)`, 'g')
+/** Between the groups of a telephone number people type blanks, dashes or nothing. */
+const SEPARATOR = String.raw`[\s\u002d\u2010-\u2015]`
+// `$`, because a search may end here before its next digit is typed.
+const betweenDigits = new RegExp(`(\\d)${SEPARATOR}+(?=\\d|$)`, 'g')
 
 /** A telephone number is stored with its country's code, with a 0 or with neither. */
-const dialled = new RegExp(String.raw`^(?:(?:\+|00)\d{3}|0)${PARTING}*(?=(?:\d${PARTING}*){6,}$)`)
+const dialled = new RegExp(
+  String.raw`^(?:(?:\+|00)\d{3}|0)${SEPARATOR}*(?=(?:\d${SEPARATOR}*){6,}$)`,
+)
 
-/** What a server is asked for: a telephone number begins where all ways of writing it agree. */
+/** The text to search for: a telephone number without its leading 0 or country code. */
 export const wantedText = (search = '') =>
   westernDigits(withoutMarks(search)).trim().replace(dialled, '')
 
-/** Each line is one character to a search, which stands first in it. */
-const ALIKE = [
+/** A search takes all characters of a line for its first one. */
+const SIMILAR = [
   ...['0٠۰', '1١۱', '2٢۲', '3٣۳', '4٤۴', '5٥۵', '6٦۶', '7٧۷', '8٨۸', '9٩۹'],
   ...['اأإآ', 'هة', 'يى'],
 ]
-const alike = new Map(ALIKE.flatMap((line) => [...line].map((character) => [character, line])))
-const otherwise = new RegExp(`[${ALIKE.map((line) => line.slice(1)).join('')}]`, 'g')
+const similar = new Map(SIMILAR.flatMap((line) => [...line].map((character) => [character, line])))
+const otherwise = new RegExp(`[${SIMILAR.map((line) => line.slice(1)).join('')}]`, 'g')
 
-/** As all ways of writing it agree: digits stand together, and «عبد الله» is one word. */
-const plainly = (text: string) =>
+/** One spelling for all: similar letters are one, digits stand together, «عبد الله» is one word. */
+const inOneSpelling = (text: string) =>
   text
-    .replace(otherwise, (character) => alike.get(character)![0]!)
+    .replace(otherwise, (character) => similar.get(character)![0]!)
     .replace(betweenDigits, '$1')
     .replace(/عبد\s+/g, 'عبد')
 
-/** Whether one of these texts holds what somebody searches for, in the same letter case. */
+/** Whether one of these texts contains what somebody searches for, in the same letter case. */
 export function holdsInCase(search: string, ...texts: (string | null | undefined)[]) {
-  const wanted = plainly(wantedText(search))
-  return texts.some((text) => plainly(text ?? '').includes(wanted))
+  const wanted = inOneSpelling(wantedText(search))
+  return texts.some((text) => inOneSpelling(text ?? '').includes(wanted))
 }
 
 /** The same, whatever the letter case. */
 export const holdsSearch: typeof holdsInCase = (search, ...texts) =>
   holdsInCase(search.toLowerCase(), ...texts.map((text) => text?.toLowerCase()))
 
-/** Every character by its number: none can then end a condition or stand for another one. */
-const spelledOut = (character: string) => {
+/** Writes a character as its code: then it has no special meaning in a condition or a pattern. */
+const asCode = (character: string) => {
   const hex = character.codePointAt(0)!.toString(16)
   return hex.length > 4 ? `\\U${hex.padStart(8, '0')}` : `\\u${hex.padStart(4, '0')}`
 }
 
 const patternOf = (text: string) =>
   [...text].map(
-    (character) => `[${[...(alike.get(character) ?? character)].map(spelledOut).join('')}]`,
+    (character) => `[${[...(similar.get(character) ?? character)].map(asCode).join('')}]`,
   )
 
 /** The regular expression with which a database finds what `holdsSearch` does. */
 export const searchPattern = (search?: string) =>
-  plainly(wantedText(search)).replace(/\d+|عبد|./gsu, (part) =>
+  inOneSpelling(wantedText(search)).replace(/\d+|عبد|./gsu, (part) =>
     /\d/.test(part)
-      ? patternOf(part).join(`${PARTING}*`)
+      ? patternOf(part).join(`${SEPARATOR}*`)
       : patternOf(part).join('') + (part === 'عبد' ? String.raw`\s*` : ''),
   )
 
-/** For a table's `or(…)`: the rows in which one of these columns holds the text, whatever its case. */
+/** For a table's `or(…)`: the rows in which one of these columns contains the text, in any case. */
 export const searchFilter = (columns: readonly string[], text: string) =>
   columns.map((column) => `${column}.imatch.${searchPattern(text)}`).join(',')

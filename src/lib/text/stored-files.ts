@@ -18,7 +18,7 @@ export function pictureFormat(name: string) {
   return { extension, mimeType: extension === 'png' ? 'image/png' : 'image/jpeg' }
 }
 
-/** The time keeps two files of one name apart; the storage takes plain Latin names alone. */
+/** The time distinguishes files of one name; the storage accepts only plain Latin names. */
 export const storedName = (name: string, now = Date.now()) =>
   `${now}_${name.replace(/[^A-Za-z0-9._-]/g, '_')}`
 
@@ -26,7 +26,7 @@ const MAX_NAME_LENGTH = 199
 
 /**
  * Like `storedName`, but a name in other letters travels as base64url, so that people can read it
- * again. The «-» after the time tells it from the others.
+ * again. The «-» after the time marks such a name.
  */
 export function readableName(name: string, now = Date.now()) {
   if (!/[^ -~]/.test(name)) return storedName(name, now)
