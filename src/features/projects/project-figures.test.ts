@@ -1,7 +1,8 @@
-import { computeAgeFromDate, type FarmProject } from '@/features/farm-records'
+import type { FarmProject } from '@/features/farm-records'
 import { buildDonutSlices } from './list/build-donut-slices'
 import { groupProjects, lookOfType } from './list/project-groups'
 import { projectProgress, treeAge } from './list/project-progress'
+import { computeAgeFromDate } from './project-duration'
 
 const project = (fields: Partial<FarmProject>) =>
   ({ status: 'active', project_type: 'wheat', area: null, ...fields }) as FarmProject

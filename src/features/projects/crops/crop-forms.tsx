@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { type FieldValues, useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import type { useProjectWrites } from '@/features/farm-records'
 import { newWriteKey } from '@/lib/api/write-key'
 import { today } from '@/lib/dates'
 import { typedNumber } from '@/lib/text/numbers'
@@ -20,6 +19,7 @@ import {
   VEGETABLE_CROP_TYPES,
   withEntry,
 } from './crop'
+import type { useProjectWrites } from '../use-project-writes'
 
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<Record<string, string>>()
 

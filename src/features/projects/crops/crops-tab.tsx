@@ -4,7 +4,6 @@ import {
   PROJECT_STATUS_BADGES,
   PROJECT_STATUS_EXTENDED_LABELS,
   useFarmRights,
-  useProjectWrites,
   useShownMoney,
 } from '@/features/farm-records'
 import { labelOf, optionsOf } from '@/lib/labels'
@@ -33,6 +32,7 @@ import {
   DirectCostForm,
   ProductionForm,
 } from './crop-forms'
+import { useProjectWrites } from '../use-project-writes'
 
 type CropsTabProps = {
   project: FarmProject

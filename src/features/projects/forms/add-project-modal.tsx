@@ -3,7 +3,6 @@ import { useFormContext, useWatch } from 'react-hook-form'
 import { StyleSheet } from 'react-native'
 import {
   type FarmProject,
-  getProjectFieldConfig,
   PROJECT_STATUS_EXTENDED_LABELS,
   PROJECT_TYPE_ICONS,
   projectKind,
@@ -36,6 +35,7 @@ import {
 } from './project-entries'
 import { ADD_PROJECT_TYPE_GROUPS, type OfferedType, offeredType } from './offered-types'
 import { emptyProject, newProject, newProjectSchema, storedValues } from './project-values'
+import { getProjectFieldConfig } from '../project-fields'
 
 const ADD_PROJECT_STATUS_OPTIONS = optionsOf(PROJECT_STATUS_EXTENDED_LABELS).filter(({ value }) =>
   ['establishing', 'active', 'producing', 'paused'].includes(value),

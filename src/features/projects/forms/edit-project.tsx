@@ -3,13 +3,11 @@ import { useFormContext, useFormState, useWatch } from 'react-hook-form'
 import type { z } from 'zod'
 import {
   type FarmProject,
-  getProjectFieldConfig,
   GONE_LABEL,
   PROJECT_STATUS_EXTENDED_LABELS,
   readProjectSummaries,
   summaryOf,
   useProjectSummary,
-  useProjectWrites,
 } from '@/features/farm-records'
 import { extractError } from '@/lib/errors'
 import { optionsOf } from '@/lib/labels'
@@ -51,6 +49,8 @@ import {
   storedValues,
   typedTotal,
 } from './project-values'
+import { getProjectFieldConfig } from '../project-fields'
+import { useProjectWrites } from '../use-project-writes'
 
 type EditProps = { project: FarmProject; currency?: string | null; onClose: () => void }
 

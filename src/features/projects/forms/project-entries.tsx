@@ -1,11 +1,6 @@
 import type { ReactNode } from 'react'
 import { useWatch } from 'react-hook-form'
-import {
-  computeAgeFromDate,
-  HERD_GROUPS,
-  HERDS,
-  type ProjectFieldConfig,
-} from '@/features/farm-records'
+import { HERD_GROUPS, HERDS } from '@/features/farm-records'
 import { getCurrencySymbol } from '@/lib/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { SideBySide } from '@/ui/layout'
@@ -13,6 +8,8 @@ import { Facts } from '@/ui/record-card'
 import { TitledCard } from '@/ui/titled-card'
 import { areaUnit } from '../size-texts'
 import type { emptyProject } from './project-values'
+import { computeAgeFromDate } from '../project-duration'
+import type { ProjectFieldConfig } from '../project-fields'
 
 const entries = entriesOf<typeof emptyProject>()
 export const { AmountEntry, TextEntry, ChipEntry, DateEntry } = entries

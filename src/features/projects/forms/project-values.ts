@@ -2,9 +2,7 @@ import { z } from 'zod'
 import {
   foundingCapitalOf,
   herdAfterCount,
-  type DataChange,
   type FarmProject,
-  getProjectFieldConfig,
   hasEnded,
   HERD_GROUPS,
   type HerdNumbers,
@@ -26,6 +24,8 @@ import {
   requiredText,
   wholeNumber,
 } from '@/ui/forms/value-kinds'
+import type { DataChange } from '../use-project-writes'
+import { getProjectFieldConfig } from '../project-fields'
 
 /** Drops a typed unit, as the example has one: «500 كغ/يوم». */
 const withoutUnit = z

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native'
 import {
-  computeAgeFromDate,
   type FarmProject,
   hasEnded,
   PROJECT_STATUS_BADGES,
@@ -25,6 +24,7 @@ import { Text } from '@/ui/text'
 import { lookOfType } from './project-groups'
 import { projectProgress, treeAge } from './project-progress'
 import { areaText, quantityUnit } from '../size-texts'
+import { computeAgeFromDate } from '../project-duration'
 
 type ProjectCardProps = {
   project: Waiting<FarmProject>

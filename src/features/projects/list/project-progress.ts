@@ -1,11 +1,11 @@
 import {
-  computeAgeFromDate,
   type FarmProject,
   hasEnded,
   PROJECT_TYPE_CATEGORIES,
   TREE_TYPE_SET,
 } from '@/features/farm-records'
 import { daysBetween, today } from '@/lib/dates'
+import { computeAgeFromDate } from '../project-duration'
 
 const CROP_TYPES = new Set(
   [

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import {
   type FarmProject,
-  getProjectFieldConfig,
   GONE_LABEL,
   hasEnded,
   HERD_GROUPS,
@@ -41,6 +40,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { areaText } from '../size-texts'
 import { canBeHarvested, dateText, harvestState, projectFacts } from './project-facts'
 import { useHerdSync } from './use-project-actions'
+import { getProjectFieldConfig } from '../project-fields'
 
 type Of = { project: Waiting<FarmProject> }
 

@@ -1,8 +1,6 @@
 import {
-  computeAgeFromDate,
   type FarmProject,
   foundingCapitalOf,
-  getProjectFieldConfig,
   hasEnded,
   currentQuantity,
   PROJECT_STATUS_EXTENDED_LABELS,
@@ -14,6 +12,8 @@ import { labelOf } from '@/lib/labels'
 import type { Detail } from '@/ui/detail-row'
 import { formatDate, formatQuantity } from '@/ui/format'
 import { areaText, quantityUnit } from '../size-texts'
+import { computeAgeFromDate } from '../project-duration'
+import { getProjectFieldConfig } from '../project-fields'
 
 const textOf = (value: unknown) => (typeof value === 'string' && value ? value : null)
 

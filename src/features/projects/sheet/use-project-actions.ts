@@ -5,7 +5,6 @@ import {
   PROJECT_STATUS_EXTENDED_LABELS,
   projectKind,
   readHerd,
-  useProjectWrites,
 } from '@/features/farm-records'
 import { apiGet } from '@/lib/api'
 import { emitDataChanged } from '@/lib/async/data-changes'
@@ -14,6 +13,7 @@ import { ownStep } from '@/lib/own-changes'
 import { useInView, useRecordWrites } from '@/lib/records'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { completion, REACTIVATION } from '../forms/project-values'
+import { useProjectWrites } from '../use-project-writes'
 
 /** What can be done with a project as a whole; each asks first. */
 export function useProjectActions(project: FarmProject, onDeleted: () => void) {

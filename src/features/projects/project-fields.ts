@@ -1,12 +1,12 @@
-import type { Option } from '@/lib/labels'
 import {
+  isFish,
   LIVESTOCK_TYPE_SET,
   NURSERY_TYPE_SET,
   PROCESSING_TYPE_SET,
+  PROJECT_UNIT_LABELS,
   TREE_TYPE_SET,
-} from './project-types'
-import { PROJECT_UNIT_LABELS } from './project-labels'
-import { isFish } from '../daily/record-category'
+} from '@/features/farm-records'
+import type { Option } from '@/lib/labels'
 
 const units = (keys: string[], ownLabels: Record<string, string> = {}): Option[] =>
   keys.map((value) => ({ value, label: ownLabels[value] ?? PROJECT_UNIT_LABELS[value]! }))

@@ -1,8 +1,7 @@
+import { type FarmProject, projectKind, readFarm } from '@/features/farm-records'
 import { apiPatch } from '@/lib/api'
 import { type Changes, type OwnChange, ownChange } from '@/lib/own-changes'
 import { useWrite } from '@/lib/records'
-import { type FarmProject, projectKind } from './project'
-import { readFarm } from '../farm/use-farms'
 
 type Data = Record<string, unknown>
 type Stored = FarmProject & { data: Data }
