@@ -1,15 +1,14 @@
-import { type DailyRecord, sumsByUnit, unitOf } from '@/features/farm-records'
+import { type DailyRecord, isQuantityUpdate, sumsByUnit, unitOf } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import { formatFigure, formatQuantity } from '@/ui/format'
 
-/** A corrected head count stands among the records, but nothing was produced. */
-export const isWork = (record: DailyRecord) => record.record_source !== 'quantity_update'
-
 /** What was produced, unit by unit. */
 export const productionSums = (records: DailyRecord[], type: string) =>
   sumsByUnit(
-    records.filter((record) => isWork(record) && isAboveZero(record.production_quantity)),
+    records.filter(
+      (record) => !isQuantityUpdate(record) && isAboveZero(record.production_quantity),
+    ),
     (record) => ({ quantity: record.production_quantity, unit: unitOf(record), type }),
   )
 

@@ -1,5 +1,10 @@
 import { z } from 'zod'
-import { type DailyRecord, type DailyRecordCategory, isSaleAlone } from '@/features/farm-records'
+import {
+  type DailyRecord,
+  type DailyRecordCategory,
+  isQuantityUpdate,
+  isSaleAlone,
+} from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { typedNumber } from '@/lib/text/numbers'
 import {
@@ -10,7 +15,6 @@ import {
   requiredText,
   wholeNumber,
 } from '@/ui/forms/value-kinds'
-import { isWork } from '../record-figures'
 
 const countText = wholeNumber.transform((count) => (count === null ? null : String(count)))
 const keys = z.array(z.string())
@@ -151,7 +155,9 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
     ...Object.fromEntries(fitting.map((name) => [name, extra[name]])),
     // A herd's yield may be stored as `production_quantity` only; a changed split must not clear it.
     ...(category === 'livestock' &&
-      isWork(record) && { milk_quantity: extra.milk_quantity ?? record.production_quantity }),
+      !isQuantityUpdate(record) && {
+        milk_quantity: extra.milk_quantity ?? record.production_quantity,
+      }),
     // A quantity that was stored without a unit gets none.
     ...(!record.production_unit &&
       !amountOf(record.production_quantity) &&

@@ -3,12 +3,13 @@ import {
   bornIn,
   countedUnit,
   countOf,
+  isQuantityUpdate,
   producedKind,
   type ProductionType,
 } from '@/features/farm-records'
 import { amountOf, sumOf } from '@/lib/amount'
 import { formatFigure, formatQuantity } from '@/ui/format'
-import { isAboveZero, isWork, productionSums } from '../record-figures'
+import { isAboveZero, productionSums } from '../record-figures'
 
 type Extra = DailyRecord['extra_data']
 /** A record's `production_quantity` if it is in this unit, otherwise 0. */
@@ -65,14 +66,14 @@ export function productionOf<Row extends DailyRecord>(
     ...words,
     read: (record: Row) =>
       read(record.extra_data, (unit) =>
-        isWork(record) && countedUnit(record.production_unit, type) === unit
+        !isQuantityUpdate(record) && countedUnit(record.production_unit, type) === unit
           ? amountOf(record.production_quantity)
           : 0,
       ),
   }))
   const yieldsOf = (record: Row) => yields.filter(({ read }) => read(record) > 0)
   const hasOtherProduce = (record: Row) =>
-    isWork(record) &&
+    !isQuantityUpdate(record) &&
     isAboveZero(record.production_quantity) &&
     !yieldsOf(record).some(({ isProduce }) => isProduce)
   const rows = records.filter((record) => yieldsOf(record).length > 0 || hasOtherProduce(record))

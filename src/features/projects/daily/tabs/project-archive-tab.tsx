@@ -2,6 +2,7 @@ import {
   allProduced,
   type DailyRecord,
   foundingCapitalOf,
+  isQuantityUpdate,
   moneyOf,
   notesOf,
   operationLabels,
@@ -24,13 +25,7 @@ import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
 import { CutOffNote } from '../cut-off-note'
-import {
-  FIGURE_COLORS,
-  isAboveZero,
-  isWork,
-  productionSums,
-  productionText,
-} from '../record-figures'
+import { FIGURE_COLORS, isAboveZero, productionSums, productionText } from '../record-figures'
 import type { RecordScreenProps } from '../recorded-project'
 
 /** A project's costs and revenue since it was founded, and all its records. */
@@ -39,7 +34,7 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
   const summary = useProjectSummary(project)
   const { showsCosts } = useShownMoney(project)
   const symbol = getCurrencySymbol(currency)
-  const rows = list.rows.filter(isWork)
+  const rows = list.rows.filter((record) => !isQuantityUpdate(record))
   const counted = moneyOf(list.rows)
   const sums = summary && projectSums(project.data, summary)
   return (
