@@ -10,7 +10,8 @@ import { useAuth } from '@/lib/session'
 import { CURRENCY_LABEL } from '@/lib/currencies'
 import { CodeEntry } from '@/ui/forms/code-entry'
 import { entriesOf } from '@/ui/forms/entries'
-import { RecordForm, type Saved } from '@/ui/forms/record-form'
+import { RecordForm } from '@/ui/forms/record-form'
+import { type Saved } from '@/ui/forms/use-record-form'
 import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import {
   amountNumber,

@@ -5,7 +5,7 @@ import type { ColorName } from '../colors'
 import { Icon, type IconName } from '../icon'
 import { Column, Row } from '../layout'
 import { TitledCard } from '../titled-card'
-import { FormFields, type FormOptions, FormScope, useRecordForm } from './record-form'
+import { FormFields, type FormOptions, FormScope, useRecordForm } from './use-record-form'
 
 type CardFormProps<Typed extends FieldValues, Values extends FieldValues, Answer> = FormOptions<
   Typed,

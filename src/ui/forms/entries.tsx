@@ -6,7 +6,7 @@ import { FormField, type FormFieldProps } from '../fields/form-field'
 import { formatDate } from '../format'
 import { SelectField } from '../fields/select-field'
 import { ChipPicker, MultiChipPicker } from './chip-picker'
-import { useFormValidity } from './record-form'
+import { useFormValidity } from './use-record-form'
 import { useShownField } from './shown-fields'
 import { SwitchField } from './switch-field'
 

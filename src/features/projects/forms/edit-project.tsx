@@ -16,13 +16,8 @@ import { useInView } from '@/lib/records'
 import { Button } from '@/ui/button'
 import { platformConfirm } from '@/ui/sheets/dialogs'
 import { formatFigure } from '@/ui/format'
-import {
-  FormFields,
-  FormScope,
-  RecordForm,
-  useFormSaving,
-  useRecordForm,
-} from '@/ui/forms/record-form'
+import { RecordForm } from '@/ui/forms/record-form'
+import { FormFields, FormScope, useFormSaving, useRecordForm } from '@/ui/forms/use-record-form'
 import { changedValues } from '@/ui/forms/value-kinds'
 import { Heading } from '@/ui/heading'
 import { Icon } from '@/ui/icon'

@@ -1,0 +1,221 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import {
+  createContext,
+  type ReactNode,
+  type RefObject,
+  use,
+  useEffect,
+  useRef,
+  useState,
+} from 'react'
+import {
+  type DefaultValues,
+  type FieldError,
+  type FieldErrors,
+  type FieldValues,
+  FormProvider,
+  get,
+  type Path,
+  useForm,
+  type UseFormReturn,
+} from 'react-hook-form'
+import { Keyboard } from 'react-native'
+import type { z } from 'zod'
+import { noteEntered } from '@/lib/offline/store'
+import type { WholeForm } from '@/lib/own-changes'
+import { useValidity } from '../fields/use-validity'
+import { Column } from '../layout'
+import { confirmWithoutUnsent, isUnsent } from '../photos/upload-photo'
+import { confirmWrite } from '../sheets/confirm-write'
+import { platformAlert, platformConfirm } from '../sheets/dialogs'
+import { useSingleRun } from '../use-single-run'
+import { useValuesBefore } from './kept-form'
+import { enteredLines, type ShownFields, ShownFieldsContext } from './shown-fields'
+import { changedValues, formValues, withShared } from './value-kinds'
+
+/** A function is asked when the form opens: a date among what is drawn would stay that of the first day. */
+type AtOpening<Given> = Given | (() => Given)
+
+const atOpening = <Given,>(given: AtOpening<Given>) =>
+  typeof given === 'function' ? (given as () => Given)() : given
+
+/** The answer comes back to the form, which notes its words beside a write that waits. */
+export type Saved<Answer = unknown> =
+  { data: Answer | null; error: null } | { data?: null; error: string; refused?: boolean }
+
+export type FormOptions<Typed extends FieldValues, Values extends FieldValues, Answer> = {
+  schema: z.ZodType<Values, Typed>
+  empty: AtOpening<NoInfer<Typed>>
+  /** The record to change. When nothing was changed, nothing is sent. */
+  record?: (object & { id?: string }) | null
+  /** The record as it is stored, when colleagues write to it too: of lists and notes only what was done to them is sent. */
+  shared?: object | null
+  /** What a new record begins with. */
+  prefill?: AtOpening<object>
+  /** A new record is sent with its `values`, an edited one with its `changes` alone. */
+  save: (
+    values: WholeForm<Values>,
+    changes: Partial<Values>,
+    /** For a save in several steps, which writes back what it has already done. */
+    fields: UseFormReturn<Typed, unknown, Values>,
+  ) => Promise<Saved<Answer>>
+  /** What is easily overlooked: a question that is put before the save, and its yes. */
+  confirmFirst?: (
+    values: Values,
+    changes: Partial<Values>,
+  ) => { title: string; message: string; yes: string } | false
+  /** Follows a successful save, and one that had nothing to send. */
+  onClose?: () => void
+  onSaved?: (answer: Answer, values: Values) => void
+  /** Confirms a successful save. */
+  savedMessage?: string
+  /** The title under which the first faulty field is named; with null it is only marked. */
+  invalidTitle?: string | null
+  /** The title under which a failed save is told. */
+  failureTitle?: string
+}
+
+/** A form that is filled once and keeps every word when its save fails; its fields stand in a `FormScope`. */
+export function useRecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>({
+  schema,
+  empty,
+  record,
+  shared,
+  prefill,
+  save,
+  confirmFirst,
+  onClose,
+  onSaved,
+  savedMessage,
+  invalidTitle = 'تنبيه',
+  failureTitle = 'خطأ',
+}: FormOptions<Typed, Values, Answer>) {
+  const [filled] = useState(() => formValues(atOpening(empty), record ?? atOpening(prefill) ?? {}))
+  const before = useValuesBefore()
+  const [stored] = useState(shared)
+  const fields = useForm<Typed, unknown, Values>({
+    resolver: zodResolver(schema),
+    defaultValues: { ...filled, ...before } as DefaultValues<Typed>,
+    // The first one in the form is both named and focused, see below.
+    shouldFocusError: false,
+  })
+  const { resetDefaultValues } = fields
+  useEffect(() => {
+    // What was typed before the app was ended still counts as changed.
+    if (before) resetDefaultValues(filled)
+  }, [before, filled, resetDefaultValues])
+  const { ok: isFinished, report } = useValidity()
+  const shown = useRef<ShownFields>(new Map())
+  const mayBeThere = useRef(false)
+
+  /** Without `saveAnyway` the question has been answered. */
+  const send = async (values: Values, saveAnyway?: () => void) => {
+    if (!isFinished) return
+    const changed = changedValues(values, filled, fields.getValues())
+    const changes = stored ? withShared(changed, stored) : changed
+    if (record && Object.keys(changes).length === 0) return onClose?.()
+    const question = saveAnyway && confirmFirst?.(values, changes)
+    if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)
+    // What is typed from now on would not be sent, and goes with the form.
+    Keyboard.dismiss()
+    const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
+    const saved = await save(values, changes, fields)
+    if (saved.error !== null) {
+      // After a lost answer it may be the record itself that has taken its number.
+      mayBeThere.current ||= !saved.refused
+      if (!mayBeThere.current) fields.setError('root.refused', {})
+      return platformAlert(failureTitle, saved.error)
+    }
+    await noteEntered(saved.data, lines)
+    onClose?.()
+    onSaved?.(saved.data as Answer, values)
+    if (savedMessage) confirmWrite(saved.data, savedMessage)
+  }
+  const nameFault = (faults: FieldErrors<Typed>) => {
+    const name = [...fields.control._names.mount].find((each) => get(faults, each))
+    const fault: FieldError | undefined = get(faults, name ?? Object.keys(faults)[0]!)
+    const goThere = () => name && fields.setFocus(name as Path<Typed>)
+    if (!invalidTitle) return goThere()
+    // What is wrong with a list as a whole stands under its `root`.
+    const message = fault?.message ?? fault?.root?.message
+    platformAlert(invalidTitle, String(message ?? 'راجع الحقول المشار إليها'), [
+      { text: 'حسناً', onPress: goThere },
+    ])
+  }
+  const { run, running } = useSingleRun((saveAnyway?: () => void) =>
+    fields.handleSubmit((values) => send(values, saveAnyway), nameFault)(),
+  )
+
+  const submit = () => {
+    const withUnsent = Object.entries(fields.getValues()).filter(
+      (entry): entry is [string, unknown[]] => Array.isArray(entry[1]) && entry[1].some(isUnsent),
+    )
+    const withoutUnsent = withUnsent.map(([name, list]) => [
+      name,
+      list.filter((item) => !isUnsent(item)),
+    ])
+    const saveWithoutUnsent = async (saveAnyway?: () => void) => {
+      setValues(fields, Object.fromEntries(withoutUnsent))
+      await run(saveAnyway)
+      // Should the save fail, the photos are still there to be sent.
+      setValues(fields, Object.fromEntries(withUnsent))
+    }
+    confirmWithoutUnsent(
+      withUnsent.flatMap(([, list]) => list),
+      () => void saveWithoutUnsent(() => void saveWithoutUnsent()),
+    )
+  }
+  return { fields, report, shown, isFinished, submit, saving: running }
+}
+
+function setValues<Typed extends FieldValues>(
+  fields: Pick<UseFormReturn<Typed>, 'setValue'>,
+  values: object,
+) {
+  for (const [name, value] of Object.entries(values)) fields.setValue(name as Path<Typed>, value)
+}
+
+type Report = ReturnType<typeof useValidity>['report']
+
+const ValidityContext = createContext<Report>(() => () => {})
+
+/** With this a field says that it is unfinished (half a date, a photo on its way) and holds up the save. */
+export const useFormValidity = (name: string) => use(ValidityContext)(name)
+
+type Saving = { submit: () => void; saving: boolean; isFinished: boolean }
+
+const SavingContext = createContext<Saving>({ submit() {}, saving: false, isFinished: false })
+
+/** For one more button among the fields that saves the form. */
+export const useFormSaving = () => use(SavingContext)
+
+type FormScopeProps<Typed extends FieldValues, Values> = {
+  form: Saving & {
+    fields: UseFormReturn<Typed, unknown, Values>
+    report: Report
+    shown: RefObject<ShownFields>
+  }
+  children: ReactNode
+}
+
+export const FormScope = <Typed extends FieldValues, Values>({
+  form,
+  children,
+}: FormScopeProps<Typed, Values>) => (
+  <FormProvider {...form.fields}>
+    <ValidityContext value={form.report}>
+      <ShownFieldsContext value={form.shown}>
+        <SavingContext value={form}>{children}</SavingContext>
+      </ShownFieldsContext>
+    </ValidityContext>
+  </FormProvider>
+)
+
+type FormFieldsProps = { saving: boolean; gap?: number; children: ReactNode }
+
+/** The fields of a form that stands in a page. A change made while it saves would go with them. */
+export const FormFields = ({ saving, gap = 12, children }: FormFieldsProps) => (
+  <Column gap={gap} style={saving && { pointerEvents: 'none' }}>
+    {children}
+  </Column>
+)
