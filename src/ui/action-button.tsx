@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { Button, type ButtonProps } from './button'
 import { Icon, type IconName } from './icon'
 
-/** A small button in the colour of what it does; it shares its line with the others. */
+/** A small outlined button. Several of them share a line. */
 export function ActionButton({
   icon,
   color = 'primary',

@@ -20,14 +20,14 @@ const looks: Record<BadgeVariant, [fill: ColorName, text: ColorName]> = {
 type BadgeProps = {
   label: string
   variant?: BadgeVariant
-  /** In place of a variant: a name of the palette or #rrggbb, on a tint of itself. */
+  /** Replaces `variant`: a name of the palette or #rrggbb. The background is a light tint of it. */
   color?: string
   icon?: IconName
   size?: 'sm' | 'md'
   style?: StyleProp<ViewStyle>
 }
 
-/** The colour in which a badge is written. */
+/** The colour of a badge's text and icon. */
 const inkOf = ({ variant = 'default', color }: Pick<BadgeProps, 'variant' | 'color'>) =>
   colorOf(color ?? looks[variant][1])
 

@@ -20,13 +20,13 @@ export type ButtonProps = Omit<PressableProps, 'children' | 'style' | 'onPress'>
   label: string
   onPress?: (event: GestureResponderEvent) => void
   variant?: Variant
-  /** Stands in for the variant's text colour; an outline follows it. */
+  /** Replaces the variant's text colour; an outline has the same colour. */
   color?: ColorName
   size?: Size
   loading?: boolean
   disabled?: boolean
   icon?: ReactNode
-  /** "left" stands before the label in reading order, "right" after it. */
+  /** "left" is before the label in reading order, "right" after it. */
   iconPosition?: 'left' | 'right'
   fullWidth?: boolean
   style?: StyleProp<ViewStyle>

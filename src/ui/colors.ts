@@ -1,4 +1,4 @@
-// The local server reads status tables, and their colours with them: only types come from outside.
+// Import only types here: the local server loads this file with the status tables.
 import type { ViewStyle } from 'react-native'
 
 const light = {
@@ -117,10 +117,10 @@ const DONUT_COLORS = [
   '#4f46e5',
 ]
 
-/** The colour of a donut's slice by its place; after the last one they begin again. */
+/** The colour of a donut's slice by its index. After the last colour, they repeat. */
 export const donutColor = (index: number) => DONUT_COLORS[index % DONUT_COLORS.length]!
 
-/** A #rrggbb colour as a faint ground. */
+/** A #rrggbb colour, faint enough for a background. */
 export const tintOf = (color: string) => `${color}15`
 
 /** Android draws elevation; the browser wants the same shadow written as CSS. */
@@ -143,9 +143,9 @@ export const Colors = {
 
 const palette = { ...light, radius: Colors.radius }
 
-/** The one palette, whatever the device's colour scheme. */
+/** The same palette in light and dark mode. */
 export const useColors = () => palette
 
-/** Components take a colour by its name in the palette, or any colour as it stands. */
+/** Looks up a colour of the palette by its name. Any other colour is returned as it is. */
 export const colorOf = (color: ColorName | (string & {})) =>
   color in light ? light[color as ColorName] : color

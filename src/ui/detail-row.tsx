@@ -17,7 +17,7 @@ export type Detail = {
 
 const isKnown = ({ value }: Detail) => !!value || value === 0
 
-/** A card with the facts of a record, one to a line. One that would hold nothing is left out. */
+/** A card with the facts of a record, one to a line. Left out if it would be empty. */
 export const DetailCard = ({
   rows,
   children,

@@ -45,7 +45,7 @@ test.each([
   expect(written).toEqual(texts)
 })
 
-test('a figure below zero stands before its unit, as any other does', () => {
+test('a negative number keeps its sign in front', () => {
   expect([-2, 1250].map(arabicFigure)).toEqual([leftToRight('-2'), '1,250'])
 })
 

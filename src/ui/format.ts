@@ -7,19 +7,19 @@ const enUS = new Intl.NumberFormat('en-US')
 
 export const formatNumber = (n: number) => enUS.format(n)
 
-/** Amid Arabic a bare sign would stand behind Latin digits, or the Latin symbol before them. */
+/** Keeps a sign in front: within Arabic, «-5 $» would otherwise show as «$ 5-». */
 export const signFirst = (amount: string) =>
   /^[+-][^\u0600-\u06ff]/.test(amount) ? leftToRight(amount) : amount
 
 let arabic: Intl.NumberFormat | undefined
 
-/** A figure as the phone writes it in Arabic, without the mark that sets a whole line from the left. */
+/** A number as the phone writes it in Arabic, without the direction marks, which could turn a whole line. */
 export const arabicFigure = (n: number) =>
   signFirst((arabic ??= new Intl.NumberFormat('ar')).format(n).replace(/[\u061c\u200e]/g, ''))
 
 const fixedFormats: Intl.NumberFormat[] = []
 
-/** A stored figure with grouped digits: with exactly so many decimals, or with those it needs. */
+/** A stored number with grouped digits, and with `decimals` decimals or as many as it needs. */
 export function formatFigure(value: unknown, decimals?: number) {
   const format =
     decimals === undefined
@@ -35,10 +35,10 @@ export function formatFigure(value: unknown, decimals?: number) {
 export const formatQuantity = (quantity: unknown, unit?: string | null) =>
   unit ? `${formatFigure(quantity)} ${unit}` : formatFigure(quantity)
 
-/** Whole, with all that its currency has, or else with those that an amount needs. */
+/** 0: rounded. 'all': all decimals of the currency. Undefined: only those that the amount needs. */
 type Decimals = 0 | 'all'
 
-/** «1,250.5»: an amount of the currency that has this symbol, which stands elsewhere. */
+/** «1,250.5»: an amount without its `symbol`, which only says how many decimals its currency has. */
 export function formatAmount(amount: unknown, symbol: string, decimals?: Decimals) {
   const currency = currencyOf(symbol)
   const exact = decimals === 'all' ? decimalsOf(currency) : decimals
@@ -56,7 +56,7 @@ export const formatPrice = (amount: unknown, symbol: string, decimals?: Decimals
 /** Adding 0 keeps a rounded -0.3 from reading «-0». */
 const formatWhole = (amount: number) => enUS.format(Math.round(amount) + 0)
 
-/** Short dollar text for the totals of the dashboards; a record's amount has its own symbol. */
+/** A short text in dollars, for the dashboards' totals. For a record's amount, use `formatMoney`. */
 export function formatCurrency(amount: number) {
   if (amount >= 1_000_000) return `${enUS.format(Math.round(amount / 100_000) / 10)}M $`
   if (amount >= 1000) return `${enUS.format(Math.round(amount / 100) / 10)}K $`
@@ -67,7 +67,7 @@ const isoDateTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
 
 const dayMonthYear = (day: string) => day.split('-').reverse().join('/')
 
-/** A date without a time is written from its own text, so no time zone can move it. */
+/** A date without a time is only rearranged as a text, so that no time zone can change its day. */
 export function formatDate(value: string | Date | null | undefined) {
   if (!value) return '—'
   if (typeof value === 'string') {
@@ -103,9 +103,9 @@ export const monthName = (month: string) =>
 /** «مارس 2026» */
 export const monthLabel = (month: string) => `${monthName(month)} ${month.slice(0, 4)}`
 
-/** A count of what is unread or open. Only so many rows are read, so beyond 99 it isn't known. */
+/** The number on a badge. Above 99 it may be wrong, because only so many rows are read. */
 export const formatBadgeCount = (count: number) => (count > 99 ? '99+' : String(count))
 
-/** A count of the rows that were read of a list: «20+» while there are more. */
+/** How many rows of a list were read so far: «20+» if there are more. */
 export const formatRowCount = (count: number, hasMore: boolean) =>
   hasMore ? leftToRight(`${count}+`) : String(count)

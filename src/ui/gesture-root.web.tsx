@@ -2,9 +2,9 @@
 export { View as GestureRoot } from 'react-native'
 
 /**
- * Going back closes what is open above the page, as on a phone, and the page stays. The browser has
- * already gone by the time that it tells, so it is sent forward again. This has to listen before
- * the router does, which must hear of neither.
+ * Going back closes an open sheet or dialog, as on a phone, and the page stays. At `popstate` the
+ * browser has already gone back, so this sends it forward again. Import this before the router adds
+ * its own listener, which must see neither event.
  */
 let returning = false
 

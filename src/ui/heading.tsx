@@ -12,7 +12,7 @@ export const Heading = ({ title, color }: { title: ReactNode; color?: string }) 
 
 type IconHeadingProps = { icon: IconName; title: string; children?: ReactNode }
 
-/** A heading behind its icon; the children stand at the end of the line. */
+/** A heading after its icon. The children are at the end of the line. */
 export const IconHeading = ({ icon, title, children }: IconHeadingProps) => (
   <Row>
     <Icon name={icon} size={18} color="primary" />

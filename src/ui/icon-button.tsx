@@ -13,7 +13,7 @@ type IconButtonProps = {
   style?: StyleProp<ViewStyle>
 }
 
-/** A button without words, large enough for a thumb; its box adds no height to a field. */
+/** An icon as a button, large enough for a thumb. It does not make a field higher. */
 export function IconButton({
   icon,
   label,

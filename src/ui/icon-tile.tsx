@@ -4,7 +4,7 @@ import { Icon, type IconName } from './icon'
 
 type IconTileProps = { icon: IconName; color?: string; round?: boolean }
 
-/** An icon on a faint tint of its colour, which may be written in any way. */
+/** An icon on a faint tint of its colour, which need not be #rrggbb. */
 export const IconTile = ({ icon, color = 'primary', round }: IconTileProps) => (
   <View style={[styles.tile, round && styles.round]}>
     <View style={[styles.tint, { backgroundColor: colorOf(color) }]} />

@@ -2,7 +2,7 @@ import { Children, type ReactNode } from 'react'
 import { StyleSheet, View, type ViewProps } from 'react-native'
 import { Colors } from './colors'
 
-/** The ground on which a screen stands. */
+/** The background of a screen. */
 export const Screen = ({ style, ...view }: ViewProps) => (
   <View {...view} style={[styles.screen, style]} />
 )

@@ -7,5 +7,5 @@ const remember = (wish: boolean) => {
 AccessibilityInfo.isReduceMotionEnabled().then(remember, () => {})
 AccessibilityInfo.addEventListener('reduceMotionChanged', remember)
 
-/** How long a movement takes: no time at all for whoever asked the system for less motion. */
+/** How long an animation takes: 0 if the person chose less motion in the phone's settings. */
 export const motionTime = (ms: number) => (reduced ? 0 : ms)

@@ -2,7 +2,7 @@ import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Text } from './text'
 import { TitledCard } from './titled-card'
 
-/** What somebody wrote about a record; nothing without notes. */
+/** A record's notes. Without notes there is no card. */
 export const NotesCard = ({ notes }: { notes: string | null | undefined }) =>
   notes ? (
     <TitledCard title="ملاحظات">

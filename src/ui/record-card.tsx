@@ -13,7 +13,7 @@ type RecordCardProps = Waiting<{
   label?: string
   style?: StyleProp<ViewStyle>
   badges?: ReactNode
-  /** Faces the badges, also while the record waits: its date. */
+  /** Shown opposite the badges, such as the date. Unlike `actions`, also while a new record waits. */
   aside?: ReactNode
   /** What can be done with the record without opening it. */
   actions?: ReactNode
@@ -23,7 +23,7 @@ type RecordCardProps = Waiting<{
   children: ReactNode
 }>
 
-/** A record in a list. One that the server does not know yet can only be looked at. */
+/** A record in a list. Until the server has it, it can't be opened or changed. */
 export function RecordCard({
   label,
   style,
@@ -51,7 +51,8 @@ export function RecordCard({
           {isNew || !onPress ? (
             <View style={styles.badges}>{state}</View>
           ) : (
-            // For a finger anywhere on the card; keyboards and screen readers have the button below.
+            // A tap beside the badges opens the record too. Keyboards and screen readers use the
+            // button below.
             <Pressable accessible={false} tabIndex={-1} onPress={onPress} style={styles.badges}>
               {state}
             </Pressable>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View, type ViewProps } from 'react-native'
 
-/** Without this mark on the tree, start and end in a style mean left and right in the browser. */
+/** Without `dir`, start and end in a style mean left and right in the browser. */
 const direction = { dir: 'rtl' } as ViewProps
 
 export const RightToLeft = ({ children }: { children: ReactNode }) => (

@@ -15,12 +15,12 @@ type TextProps = NativeTextProps & {
 }
 
 /**
- * The browser takes a text's side from its own first letter, so a Latin name or a figure would
- * stand at the end of an Arabic page; Android places every text at the start by itself.
+ * The browser aligns a text by its first letter, so that a Latin name or a number would be at the
+ * end of an Arabic line. Android aligns every text at the start.
  */
 const atStart = Platform.OS === 'web' ? ({ textAlign: 'start' } as unknown as TextStyle) : undefined
 
-/** The browser doesn't shrink a text to fit by itself, and an amount cut short is a wrong one. */
+/** The browser lacks `adjustsFontSizeToFit`, and a cut-off amount reads like another amount. */
 function shrinkToFit({ nativeEvent }: LayoutChangeEvent) {
   const { target: text } = nativeEvent as unknown as { target: HTMLElement }
   // Letters snap to whole pixels, so one step may not be enough.

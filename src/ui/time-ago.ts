@@ -1,6 +1,6 @@
 /**
- * «منذ 5 دقيقة», by the time that has passed and not by the calendar. Where minutes don't matter,
- * `rough` leaves them uncounted, and speaks of yesterday and of months.
+ * «منذ 5 دقيقة»: how much time has passed, whatever the calendar says. With `rough`, it doesn't
+ * count minutes, says «أمس» and counts months.
  */
 export function timeAgo(time: string, { rough = false } = {}) {
   const minutes = Math.floor((Date.now() - Date.parse(time)) / 60_000)

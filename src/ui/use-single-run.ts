@@ -20,8 +20,8 @@ export function useSingleRun<Args extends unknown[]>(action: (...args: Args) => 
 const DOUBLE_TAP_MS = 600
 
 /**
- * A step that can't be taken back. The next one's button comes to stand under the finger, so for a
- * moment no other is taken.
+ * For a step that can't be undone. The next step's button appears under the same finger, so a
+ * second tap is ignored for a moment.
  */
 export const useSingleStep = <Args extends unknown[]>(take: (...args: Args) => unknown) =>
   useSingleRun((...args: Args) => {

@@ -1,4 +1,4 @@
 import { router } from 'expo-router'
 
-/** To the screen before; a screen opened by its address alone has none. */
+/** Goes to the previous screen; or home, if this one was opened by its address. */
 export const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'))

@@ -5,8 +5,8 @@ import { Row } from '../layout'
 import { WayBack } from './way-back'
 
 /**
- * Names a screen under the app's own header. What can be done there stands at its end, or under it
- * where the letters are large, and on a screen that is no tab the way back at its start.
+ * A screen's title, under the app's header. The children are at its end, or below it if the text is
+ * large. On a screen without a tab, there is a back button before it.
  */
 export const ScreenTitle = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
   <Row wrap style={styles.title}>

@@ -22,7 +22,7 @@ function Host() {
   )
 }
 
-test('a visited tab keeps what was typed, out of sight and asking for nothing', async () => {
+test('a visited tab keeps what was typed, and reads nothing while it is hidden', async () => {
   await render(<Host />)
   const notes = screen.getByLabelText('notes')
   await fireEvent.press(screen.getByRole('tab', { name: 'tab files' }))

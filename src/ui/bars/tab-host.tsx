@@ -78,8 +78,8 @@ type TabPanelsProps = {
 }
 
 /**
- * The content under a tab bar. A tab is built when it is first opened and then stays, with all that
- * was typed in it; while it is hidden it asks the server for nothing.
+ * The content under a tab bar. A tab is built when it is first opened, and then keeps what is typed
+ * in it. While it is hidden, it reads nothing from the server.
  */
 export function TabPanels({ selected, children }: TabPanelsProps) {
   const [visited, setVisited] = useState([selected])
@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
   selected: { borderBottomColor: Colors.light.primary },
   pressed: { opacity: 0.6 },
   panel: { flex: 1 },
-  // It keeps its size: a long list whose cards measure nothing would build every one of them.
+  // A hidden tab keeps its size, because a long list without a height would build all of its cards.
   hidden: {
     position: 'absolute',
     inset: 0,

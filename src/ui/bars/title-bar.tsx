@@ -6,7 +6,7 @@ import { BackButton } from './way-back'
 
 type TitleBarProps = { title: string; subtitle?: string; children?: ReactNode }
 
-/** The bar of a screen that was opened from another one, with the way back; one more thing fits at its end. */
+/** The title of a screen that was opened from another one, with a back button and room for one more. */
 export function TitleBar({ title, subtitle, children }: TitleBarProps) {
   return (
     <View style={styles.bar}>

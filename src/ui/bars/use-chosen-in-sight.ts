@@ -3,7 +3,10 @@ import { type LayoutChangeEvent, Platform, type ScrollView } from 'react-native'
 
 type Place = { x: number; width: number }
 
-/** Brings the chosen entry of a sideways row to its middle: the row takes `row`, each entry tells its layout. */
+/**
+ * Scrolls a horizontal row until the chosen entry is in its middle. Spread `row` into the
+ * `ScrollView`, and call `noteLayout` in each entry's `onLayout`.
+ */
 export function useChosenInSight(chosen: string) {
   const scroller = useRef<ScrollView>(null)
   const places = useRef(new Map<string, Place>())
@@ -13,7 +16,7 @@ export function useChosenInSight(chosen: string) {
     const place = places.current.get(chosen)
     if (!place || !bar.width) return
     const start = place.x + place.width / 2 - bar.width / 2
-    // The browser counts a right-to-left row from its right end, downwards from 0.
+    // In the browser, a right-to-left row is at 0 at its right end, and further left is negative.
     const x = Platform.OS === 'web' ? start - (bar.content - bar.width) : start
     scroller.current?.scrollTo({ x, animated: true })
   }, [chosen, bar])

@@ -3,7 +3,7 @@ import type { ColorName } from '../colors'
 import { goBack } from './go-back'
 import { IconButton } from '../icon-button'
 
-/** True on a screen that the bar below has no tab for: it was opened from another one. */
+/** True on a screen without a tab in the bar at the bottom, which was opened from another screen. */
 export const HasNoTab = createContext(false)
 
 type WayBackProps = { color?: ColorName }
@@ -12,5 +12,5 @@ export const BackButton = ({ color = 'primary' }: WayBackProps) => (
   <IconButton icon="chevron-right" label="رجوع" size={24} color={color} onPress={goBack} />
 )
 
-/** Stands before a screen's title; a tab needs none. */
+/** The back button before a screen's title; a tab has none. */
 export const WayBack = (look: WayBackProps) => (use(HasNoTab) ? <BackButton {...look} /> : null)

@@ -13,10 +13,10 @@ import { Text } from '../text'
 
 export type FileOfPhone = { name: string; uri: string; mimeType: string }
 
-/** A file of the phone; or, with a refused entry, one that is stored already. */
+/** A file on the phone; or, after a refused save, one that is stored already. */
 type Attachment = FileOfPhone | { name: string; url: string }
 
-/** The file of a form. `store` gives its address, or a failure: no entry goes out without its file. */
+/** The file of a form. `store` returns its address, or an error: then the form must not be saved. */
 export function useAttachment(
   storedAt: string | null | undefined,
   upload: (file: FileOfPhone) => Promise<string | undefined>,
@@ -34,7 +34,7 @@ export function useAttachment(
       (failure) => ({ url: undefined, error: extractError(failure, fallback) }),
     )
     setUploading(false)
-    // Should the entry be refused, its file is not sent a second time.
+    // If the save is refused, the file is not uploaded a second time.
     if (stored.url) onChange({ name: file.name, url: stored.url })
     return stored
   }
@@ -54,7 +54,7 @@ type AttachmentFieldProps = {
   withPreview?: boolean
 }
 
-/** One picture or PDF that goes with an entry. The form uploads it when it is sent. */
+/** One picture or PDF in a form, which uploads it when it is saved. */
 export function AttachmentField({ file, onChange, disabled, withPreview }: AttachmentFieldProps) {
   const attach = (picking: Promise<PickedFile | null>, usualType: string) =>
     picking.then(

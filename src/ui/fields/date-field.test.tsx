@@ -31,7 +31,7 @@ const box = (name: string) => screen.getByLabelText(`البدء، ${name}`)
 const type = (name: string, text: string) => fireEvent.changeText(box(name), text)
 const texts = () => ['السنة', 'الشهر', 'اليوم'].map((name) => box(name).props.value)
 
-test('a date typed year first is reported when it is whole, and never rewritten meanwhile', async () => {
+test('a date typed year first is reported once it is complete, and typing never rewrites its boxes', async () => {
   await render(<Form start="" />)
   await type('السنة', '٢٠٢٥')
   await type('الشهر', '3')
@@ -49,7 +49,7 @@ test('a date typed year first is reported when it is whole, and never rewritten 
   expect(texts()).toEqual(['2025', '03', '25'])
 })
 
-test('a box that is left with its last digit keeps that digit', async () => {
+test('a box that loses the focus with its last digit keeps that digit', async () => {
   await render(<Form start="2025-03-02" />)
   const { onChangeText, onBlur } = box('اليوم').props
   await act(async () => {
@@ -60,7 +60,7 @@ test('a box that is left with its last digit keeps that digit', async () => {
   expect(reported).toHaveBeenLastCalledWith('2025-03-25')
 })
 
-test('a day that does not exist, or of a Hijri year, is refused until it is mended', async () => {
+test('a day that does not exist, or of a Hijri year, is refused until it is corrected', async () => {
   await render(<Form start="2025-02-28" />)
   await type('السنة', '1448')
   expect(screen.getByText('اكتب السنة الميلادية')).toBeTruthy()

@@ -26,7 +26,7 @@ const boxes = [
   { box: 'day', name: 'اليوم', placeholder: 'يوم', length: 2 },
 ] as const
 
-/** Where typing goes on after a full box: to the first of these that still lacks digits. */
+/** After a full box, the focus moves to the first of these that still lacks digits. */
 const following: Record<Box, Box[]> = { day: ['month', 'year'], month: ['year', 'day'], year: [] }
 
 const lengthOf = { year: 4, month: 2, day: 2 }
@@ -52,7 +52,7 @@ type DateFieldProps = {
   error?: string | null
   hint?: string
   disabled?: boolean
-  /** Told whether the typed date can be saved, whenever that changes; see `useValidity`. */
+  /** Called with whether the typed date can be saved, whenever that changes; see `useValidity`. */
   onValidity?: (ok: boolean) => void
   ref?: Ref<{ focus: () => void }>
 }
@@ -74,10 +74,10 @@ export function DateField({
   const [reported, setReported] = useState<string | null>(null)
   const [focused, setFocused] = useState(false)
   const inputs = useRef<Partial<Record<Box, NativeTextInput | null>>>({})
-  // Typing starts at the day; each full box passes the focus to the next.
+  // Typing starts at the day; each full box moves the focus to the next.
   useImperativeHandle(ref, () => ({ focus: () => inputs.current.day?.focus() }), [])
 
-  // The boxes follow a change from outside, never the echo of what was typed into them.
+  // The boxes show a change from outside, but ignore the value that was just typed into them.
   if (value !== seen) {
     setSeen(value)
     if (value !== reported) {
@@ -115,7 +115,7 @@ export function DateField({
 
   const leave = () => {
     setFocused(false)
-    // A full box passes the focus on before its last digit has been drawn: `parts` lacks that digit.
+    // The focus moves on before the last digit is drawn, so `parts` may still lack that digit here.
     setParts(withLeadingZeros)
   }
 

@@ -2,13 +2,13 @@ export type DateParts = { year: string; month: string; day: string }
 
 const noDate: DateParts = { year: '', month: '', day: '' }
 
-/** A stored date as the texts of its three boxes; what has another form leaves them empty. */
+/** A stored date as the texts of its three boxes. For a text that is no date, they are empty. */
 export function parseDate(value: string): DateParts {
   const [year = '', month = '', day = '', ...more] = value.split('-')
   return day && !more.length ? { year, month, day } : noDate
 }
 
-/** The boxes as YYYY-MM-DD; an empty text when all are empty, null while the date is unfinished. */
+/** The boxes as YYYY-MM-DD: an empty text if all are empty, null while the date is unfinished. */
 export function buildDate(day: string, month: string, year: string) {
   if (!day && !month && !year) return ''
   const [dd, mm] = [day.padStart(2, '0'), month.padStart(2, '0')]

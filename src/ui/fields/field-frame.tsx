@@ -11,7 +11,7 @@ type FieldFrameProps = {
   children: ReactNode
 }
 
-/** What every input stands in: its label, the mark for required, and what is wrong with it. */
+/** The frame of every input: its label, the mark for required, and its error or hint. */
 export function FieldFrame({ label, required, error, hint, children }: FieldFrameProps) {
   return (
     <View style={styles.frame}>

@@ -12,7 +12,7 @@ export type FormFieldProps = TextInputProps & {
   required?: boolean
 }
 
-/** Once a password is visible, the keyboard would treat it as a sentence. */
+/** Otherwise the keyboard would correct a visible password like a sentence. */
 const asTyped = { autoCapitalize: 'none', autoCorrect: false } as const
 
 export function FormField({
@@ -44,7 +44,7 @@ export function FormField({
             onBlur?.(event)
           }}
           {...input}
-          // Whoever signs in with it may have a keyboard with other digits.
+          // Stored with Western digits, because the person may sign in with another keyboard.
           onChangeText={(text) =>
             onChangeText?.(input.autoComplete === 'new-password' ? westernDigits(text) : text)
           }

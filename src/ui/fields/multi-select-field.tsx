@@ -24,7 +24,7 @@ type ListProps = {
 
 type MultiSelectFieldProps = ListProps & {
   label: string
-  /** What the field says while so many are chosen. */
+  /** The field's text for the number of chosen options. */
   summary: (count: number) => string
   title?: (count: number) => string
   confirmLabel?: (count: number) => string
@@ -90,7 +90,7 @@ export function MultiSelectField({
         footer={
           <Button
             label={confirmLabel(ticked.length)}
-            // Confirming nobody is possible, and not what the sheet was opened for.
+            // Less prominent without a choice: that can be confirmed, but few people mean it.
             {...(needsConfirming &&
               ticked.length === 0 && { variant: 'outline', color: 'mutedForeground' })}
             onPress={confirm}
@@ -122,7 +122,7 @@ function TickList({ options, value, onChange, failure, ...look }: ListProps) {
         keyExtractor={(option) => option.value}
         keyboardShouldPersistTaps="handled"
         windowSize={5}
-        // Or the sheet would jump with every letter of a search.
+        // A fixed height, because otherwise the sheet would jump with every letter of a search.
         style={isLong && { height: height * 0.45 }}
         ListEmptyComponent={
           <Text color="mutedForeground" style={styles.nothing}>

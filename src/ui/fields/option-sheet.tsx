@@ -13,7 +13,7 @@ import { Icon } from '../icon'
 import { SearchBar } from './search-bar'
 import { Text } from '../text'
 
-/** The badge says of what kind it is, in the option's colour. */
+/** `badge` names the kind of the option, and has the option's colour. */
 export type BadgedOption = Option & { badge?: string }
 
 type OptionSheetProps = Choices & {
@@ -27,7 +27,7 @@ type OptionSheetProps = Choices & {
   onChoose: (option: Option) => void
 }
 
-/** From this length on, a list is quicker to search than to read. */
+/** From this length on, a list has a search field. */
 export const SEARCHABLE = 10
 
 /** One choice from a list. Choosing closes it. */
@@ -47,7 +47,7 @@ export function OptionSheet({ visible, onClose, title, onChoose, ...list }: Opti
 
 type Found = { search: string; options?: Option[]; failure?: string }
 
-/** What the server finds for a search in a list that the phone holds only the beginning of. */
+/** The server's results for a search, because the phone has only the first part of a long list. */
 function useFound(find: Choices['find'], typed: string) {
   const search = useDebounced(typed)
   const [found, setFound] = useState<Found>()
@@ -85,7 +85,7 @@ function Options({
   const found =
     onServer.options ??
     options.filter(({ label, detail }) => holdsSearch(search, `${label} ${detail ?? ''}`))
-  // The row that empties the choice is nothing to choose from.
+  // The row for «no choice» does not count as an option.
   const isEmpty = found.length === 0 || (!wanted && found.every((option) => !option.value))
   const note =
     failure ?? onServer.failure ?? (onServer.isSearching ? 'جاري البحث...' : isEmpty && emptyText)
@@ -101,7 +101,7 @@ function Options({
         data={found}
         keyExtractor={(option) => option.value}
         keyboardShouldPersistTaps="handled"
-        // A searched list keeps its height, or the sheet would jump with every letter.
+        // A fixed height, because otherwise the sheet would jump with every letter of a search.
         style={long ? { height: height * 0.45 } : { maxHeight: height * 0.45 }}
         contentContainerStyle={styles.options}
         ListFooterComponent={
@@ -141,7 +141,7 @@ function Options({
 
 type OptionWordsProps = { option: BadgedOption; withAvatar?: boolean; isChosen?: boolean }
 
-/** What a row of choices says, after its mark. */
+/** The text of an option, after its check mark. */
 export const OptionWords = ({ option, withAvatar, isChosen }: OptionWordsProps) => (
   <>
     {withAvatar ? <Avatar name={option.label} size={32} /> : null}

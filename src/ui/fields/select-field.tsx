@@ -12,18 +12,18 @@ type SelectFieldProps = Choices & {
   label: string
   value: string
   onChange: (value: string, option: Option) => void
-  /** What the record holds, for when it is not on offer. */
+  /** The record's stored choice, which is shown even if `options` lacks it. */
   current?: Option | null
   placeholder?: string
-  /** Heads the list in place of the label. */
+  /** The title of the list, if it differs from the label. */
   title?: string
-  /** What the list says when it has nothing to offer. */
+  /** The list's text when it has no options. */
   emptyText?: string
   searchPlaceholder?: string
   withAvatars?: boolean
-  /** What the field says of the chosen one, where its label is not enough. */
+  /** The field's text for the chosen option, if that is more than its label. */
   describe?: (option: Option) => string
-  /** Names a first row that empties the choice. */
+  /** The label of a first row that clears the choice. */
   none?: string
   noneDetail?: string
   error?: string | null
@@ -104,7 +104,7 @@ type SelectBoxProps = Pick<SelectFieldProps, 'label' | 'loading' | 'disabled' | 
   ref?: Ref<View>
 }
 
-/** Says what is chosen, and opens the list. */
+/** Shows what is chosen, and opens the list. */
 export function SelectBox({
   label,
   loading = false,

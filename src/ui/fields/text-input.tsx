@@ -11,7 +11,7 @@ import { fontFamilies } from '../fonts'
 
 export type TextInputProps = NativeTextInputProps & { ref?: Ref<NativeTextInput> }
 
-/** The browser goes by the content, and an empty box has none: its placeholder is Arabic. */
+/** The browser takes an input's direction from its text; an empty one has an Arabic placeholder. */
 const emptyBox = Platform.OS === 'web' ? { dir: 'rtl' } : undefined
 
 /** The bare input in the app's typeface; the box around it shows focus and error. */
@@ -35,7 +35,7 @@ const styles = StyleSheet.create({
     fontFamily: fontFamilies.regular,
     fontSize: 15,
     color: Colors.light.foreground,
-    // Unlike a text, an input goes by its content: without this a Latin address starts at the left.
+    // Here `right` is right, unlike in `Text`. Without it, a Latin address would start at the left.
     textAlign: 'right',
     ...(Platform.OS === 'web' && ({ outlineStyle: 'none' } as unknown as TextStyle)),
   },

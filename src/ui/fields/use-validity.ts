@@ -1,8 +1,8 @@
 import { useState } from 'react'
 
 /**
- * For forms with fields that can hold something unfinished: such a field says so, and the form
- * can't be saved meanwhile.
+ * For forms with fields that can be unfinished, such as half a date: the field reports it, and the
+ * form can't be saved meanwhile.
  *
  *     const validity = useValidity()
  *     <DateField onValidity={validity.report('start_date')} … />

@@ -25,7 +25,7 @@ test('arcs follow one another clockwise with a gap of one degree', () => {
   expect(arcs(7).map(({ path }) => span(path))).toEqual([[0.5, 359.5, 1]])
 })
 
-test('a sliver stays in sight, nothing has no arc', () => {
+test('a very small value still has a visible arc, and 0 has none', () => {
   const [, sliver] = arcs(9999, 1)
   const [start, end] = span(sliver!.path)
   expect(end).toBeGreaterThan(start!)

@@ -19,7 +19,7 @@ export function donutArcs(slices: readonly DonutSlice[], size: number, thickness
   return slices.flatMap((slice): DonutArc[] => {
     if (!(slice.value > 0)) return []
     const sweep = (slice.value / total) * 360
-    // A sliver narrower than the gap keeps a third of itself in sight.
+    // A slice narrower than the gap still shows a third of its width.
     const gap = Math.min(trim, sweep / 3)
     const large = sweep - 2 * gap > 180 ? 1 : 0
     const path = `M ${point(start + gap)} A ${radius} ${radius} 0 ${large} 1 ${point(start + sweep - gap)}`

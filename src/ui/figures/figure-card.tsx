@@ -18,7 +18,7 @@ type FigureCardProps = {
   style?: StyleProp<ViewStyle>
 }
 
-/** One figure in large type, which may lead to what it counts. */
+/** One number in large type. With `onPress`, it is a link to what it counts. */
 export function FigureCard(props: FigureCardProps) {
   const { icon, value, label, note, color = 'primary', valueColor, onPress, style } = props
   return (

@@ -6,11 +6,11 @@ import { Text } from '../text'
 export type Figure = { label: string; value: string | number; color?: string; icon?: IconName }
 
 type FigureTilesProps = {
-  /** One that is false is left out. */
+  /** `false` is left out. */
   figures: readonly (Figure | false)[]
   /** For small counts, which all fit on one line. */
   narrow?: boolean
-  /** Where a tap on any of them leads. */
+  /** Called when any of them is pressed. */
   onPress?: () => void
 }
 

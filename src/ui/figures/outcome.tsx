@@ -4,7 +4,7 @@ import { Text } from '../text'
 
 const COLORS = { gain: HUES.darkGreen, stock: HUES.azure, loss: HUES.red }
 
-/** What follows from the entries above it, while they are being typed. */
+/** A sum or a remark that follows from the fields above it, shown while they are typed. */
 export const Outcome = ({ text, kind = 'gain' }: { text: string; kind?: keyof typeof COLORS }) => (
   <Text
     weight="semibold"

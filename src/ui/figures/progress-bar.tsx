@@ -3,7 +3,7 @@ import { Colors } from '../colors'
 
 type ProgressBarProps = { value: number; max: number; color: string; bgColor?: string }
 
-/** Shows as a bar what its card also says in figures, which a screen reader reads alone. */
+/** A share as a bar. Screen readers skip it, because its card says the same in numbers. */
 export function ProgressBar({
   value,
   max,

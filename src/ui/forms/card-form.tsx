@@ -13,7 +13,7 @@ type CardFormProps<Typed extends FieldValues, Values extends FieldValues, Answer
   Answer
 > & { title: string; saveLabel?: string; savingLabel?: string; children: ReactNode }
 
-/** A short form among the other things of a page. While it is hidden it keeps what was typed. */
+/** A short form in a card on a page. While it is hidden, it keeps what was typed. */
 export function CardForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: CardFormProps<Typed, Values, Answer> & { hidden?: boolean; onCancel?: () => void },
 ) {
@@ -40,13 +40,13 @@ type FormButtonsProps = {
   saveLabel?: string
   /** What the button reads while it saves, in place of a spinner. */
   savingLabel?: string
-  /** Left out where the form is closed from outside. */
+  /** Left out if the form is closed from outside. */
   onCancel?: () => void
   /** Further buttons. */
   children?: ReactNode
 }
 
-/** The foot of a form that stands in a card. */
+/** The buttons under a form in a card. */
 export const FormButtons = ({
   form,
   saveLabel = 'حفظ',

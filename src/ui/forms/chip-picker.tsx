@@ -15,14 +15,14 @@ type ChipPickerProps = {
   onSelect: (value: string) => void
   /** For a choice that always has to be made: tapping it again changes nothing. */
   keepsChoice?: boolean
-  /** For many choices: a row that scrolls sideways, led by the one that was chosen at first. */
+  /** For many choices: a row that scrolls sideways and begins with the first value that was chosen. */
   oneRow?: boolean
   required?: boolean
   error?: string | null
   ref?: FocusRef
 }
 
-/** One of a few choices, all in sight: a chosen one beyond the edge would look like none. */
+/** One of a few choices, all in sight, because a chosen one beyond the edge would look like none. */
 export function ChipPicker({
   label,
   value,
@@ -67,7 +67,7 @@ type ChipsProps = Pick<ChipPickerProps, 'label' | 'options'> & {
   firstChip?: Ref<View>
 }
 
-/** Any number of a few choices. It is `bare` under a heading that says its label already. */
+/** Any number of a few choices. Use `bare` under a heading that says the label already. */
 export const MultiChipPicker = ({ bare, ...chips }: ChipsProps & { bare?: boolean }) =>
   bare ? (
     <Chips {...chips} />

@@ -15,8 +15,8 @@ const refused = { error: 'الرمز مستخدم من قبل', refused: true }
 const lost = { error: 'لم يصل رد الخادم' }
 
 test.each([
-  ['gives way once it is taken', [refused], undefined, '2'],
-  ['stays once its record may be there', [lost, refused], undefined, '1'],
+  ['is replaced once it is taken', [refused], undefined, '2'],
+  ['stays once its record may be stored', [lost, refused], undefined, '1'],
   ['stays when somebody typed it', [refused], 'A7', 'A7'],
 ])('a proposed number %s', async (_, answers, typed, held) => {
   jest.mocked(apiGetFast).mockResolvedValue({ code: '1' })

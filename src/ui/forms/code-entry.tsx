@@ -16,8 +16,8 @@ type CodeEntryProps = {
 }
 
 /**
- * A new record's number. The free one fills the empty field; beside another one it stays a hint. A
- * proposed one that a colleague has taken meanwhile gives way to the next.
+ * A new record's number. The next free one fills the empty field, or is a hint if the field has
+ * another one. If a colleague has taken the proposed number meanwhile, the next one replaces it.
  */
 export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntryProps) {
   const { getValues, setValue } = useFormContext()
@@ -25,8 +25,8 @@ export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntr
   const typed = useWatch({ name })
   const proposed = useRef('')
   const { suggested, loading } = useNextCode(path, submitCount, (code) => {
-    const held = getValues(name)
-    if (held && !(errors.root?.refused && held === proposed.current)) return
+    const entered = getValues(name)
+    if (entered && !(errors.root?.refused && entered === proposed.current)) return
     proposed.current = code
     setValue(name, code)
   })
@@ -43,7 +43,7 @@ export function CodeEntry({ name, label, placeholder, path, optional }: CodeEntr
   )
 }
 
-/** Asks again after each `press` of the form's button. */
+/** Reads the next free code, and again after each `press` of the form's button. */
 function useNextCode(path: string, press: number, offer: (code: string) => void) {
   const [answer, setAnswer] = useState<{ code: string | null }>()
   const onCode = useEffectEvent(offer)

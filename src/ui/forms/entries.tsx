@@ -20,8 +20,8 @@ export const labelsIn = (options: readonly Option[]) => (values: readonly string
   values.map(labelIn(options)).join('، ')
 
 /**
- * Ties a field to one value of the form around it: what it shows, changes, and what is wrong with it.
- * Its label and the text of its value are what people read of it when the server refuses the save.
+ * Connects a field to one value of the form around it. If the server refuses the save, the list of
+ * refused writes shows the `label` and the text of the value.
  */
 export function useEntry<Value = string>(
   name: string,
@@ -87,7 +87,7 @@ type SelectEntryProps = ComponentProps<typeof SelectField> & {
 
 /** Unless it is required, the choice can be left open. */
 function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
-  // A choice that was searched for is not among the first options.
+  // An option that was found by a search may be missing in `options`.
   const [found, setFound] = useState<Option>()
   const known = [...own.options, found, own.current].flatMap((option) => option ?? [])
   const { onChange, ...entry } = useEntry(name, own.label, labelIn(known))
@@ -126,19 +126,19 @@ const entries = {
   SwitchEntry,
 }
 
-/** What the fields hold that hold no text. */
-type Held = { SwitchEntry: boolean; MultiChipEntry: string[] }
+/** The values of those fields whose value is no text. */
+type OtherValues = { SwitchEntry: boolean; MultiChipEntry: string[] }
 
 type Entries<Values extends FieldValues> = {
   [Kind in keyof typeof entries]: ComponentType<
     Omit<ComponentProps<(typeof entries)[Kind]>, 'name'> & {
-      name: FieldPathByValue<Values, Kind extends keyof Held ? Held[Kind] : string>
+      name: FieldPathByValue<Values, Kind extends keyof OtherValues ? OtherValues[Kind] : string>
     }
   >
 }
 
 /**
- * The fields of a form with these values, each of which takes only a name that the form has:
+ * The fields of a form with these values. Their `name` has to be one that the form has:
  *
  *     const { TextEntry, DateEntry } = entriesOf<z.input<typeof schema>>()
  */

@@ -1,11 +1,11 @@
 import { entriesOf } from './entries'
 
-/** Stands under whatever a farm's investor reads too. */
+/** The hint under every field that a farm's investor can read too. */
 export const READ_BY_INVESTOR = 'يقرأ العميل / المستثمر ما تكتبه هنا'
 
 const { TextEntry } = entriesOf<{ notes: string }>()
 
-/** The notes on a farm, or on something that belongs to it. */
+/** The notes of a farm, or of something that belongs to it. */
 export const InvestorVisibleNotes = ({ placeholder }: { placeholder?: string }) => (
   <TextEntry
     name="notes"

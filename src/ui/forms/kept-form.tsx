@@ -13,13 +13,13 @@ import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
 import { WEEK } from '@/lib/records'
 import { currentAppState, watchAppState } from '@/platform/app-state'
 
-/** Names the `ReopenKept` that opens a form again, with what it is given for that. */
+/** `form` is the name of the `ReopenKept` that opens the form again, `given` are its other props. */
 export type Reopening = { form: string; given: object }
 
-/** A form as it stood when the phone, which is short of memory, ended the app under the open camera. */
+/** A form that was stored before the camera opened, because the phone may end the app meanwhile. */
 export type KeptForm = Reopening & {
   values: Record<string, unknown>
-  /** Since when the camera has been open. */
+  /** When the camera was opened; missing if it is closed. */
   cameraSince?: number
 }
 
@@ -36,16 +36,16 @@ export const useReopenedForm = () => useSyncExternalStore(reopened.subscribe, re
 
 const ValuesContext = createContext<KeptForm['values'] | null>(null)
 
-/** What stood in the form that is drawn here before the app was ended; null for any other form. */
+/** What was typed into this form before the app was ended; null for any other form. */
 export const useValuesBefore = () => use(ValuesContext)
 
-type KeptEntryProps<Form> = { form: string; children: (form: Form) => ReactNode }
+type ReopenKeptProps<Form> = { form: string; children: (form: Form) => ReactNode }
 
-/** Brings the form of this name back, with all that stood in it, once the person wants it. */
+/** Opens the form of this name again, with all that was typed, once the person has agreed. */
 export function ReopenKept<Form extends { onClose: () => void }>({
   form,
   children,
-}: KeptEntryProps<Form>) {
+}: ReopenKeptProps<Form>) {
   const kept = useReopenedForm()
   if (kept?.form !== form) return null
   return (
@@ -59,7 +59,7 @@ type Photograph = <Photo>(take: () => Promise<Photo>) => Promise<Photo>
 
 const CameraContext = createContext<Photograph>((take) => take())
 
-/** Opens the camera by way of the form around it, which is kept meanwhile. */
+/** Opens the camera. The form around it is stored first. */
 export const useCamera = () => use(CameraContext)
 
 type KeepsAtCameraProps = {
@@ -71,8 +71,8 @@ type KeepsAtCameraProps = {
 }
 
 /**
- * Keeps the form in it from the moment the camera first opens until it closes: anew each time that
- * the app leaves the foreground, where it may be ended.
+ * Stores the form in it when the camera first opens, and from then on each time that the app leaves
+ * the foreground, where it may be ended. Closing the form deletes what was stored.
  */
 export function KeepsAtCamera({ open, reopening, values, children }: KeepsAtCameraProps) {
   const [isKept, setKept] = useState(useValuesBefore() !== null)
@@ -90,7 +90,7 @@ export function KeepsAtCamera({ open, reopening, values, children }: KeepsAtCame
     const stop = watchAppState((state) => state !== 'active' && keepNow())
     return () => {
       stop()
-      // Android may clear the screens away in the background; that closes no form.
+      // In the background, Android may remove the screens. Then the form was not closed.
       if (currentAppState() === 'active') void forgetKeptForm()
     }
   }, [isWatched])

@@ -25,14 +25,14 @@ const empty = emptyValues(schema)
 const { SelectEntry, TextEntry } = entriesOf<typeof empty>()
 const save = jest.fn()
 
-const form = (entered?: Partial<typeof empty>, record?: Partial<typeof empty>) => (
+const form = (prefill?: Partial<typeof empty>, record?: Partial<typeof empty>) => (
   <RecordForm
     visible
     title="نموذج"
     onClose={() => {}}
     schema={schema}
     empty={empty}
-    prefill={entered}
+    prefill={prefill}
     record={record}
     save={save}
   >
@@ -46,7 +46,7 @@ const lastAlert = () => jest.mocked(showAlert).mock.lastCall!
 const answer = (text: string) =>
   act(async () => lastAlert()[2].find((button) => button.text === text)!.onPress!())
 
-test('a refused form names its first faulty field and leads there', async () => {
+test('an invalid form names its first invalid field and focuses it', async () => {
   const focus = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockImplementation()
   await render(form())
   await press()
@@ -58,7 +58,7 @@ test('a refused form names its first faulty field and leads there', async () => 
   ).toEqual([['النوع: اختر النوع', 'focus']])
 })
 
-test('photos that are not stored are left out on demand alone, and stay when the save fails', async () => {
+test('photos that were not uploaded are left out only after a question, and stay if the save fails', async () => {
   save.mockResolvedValue({ error: 'لا يوجد اتصال' })
   const images = ['https://files/one.jpg', 'file:///two.jpg']
   await render(form({ name: 'ري', kind: 'a', images }))
@@ -72,7 +72,7 @@ test('photos that are not stored are left out on demand alone, and stay when the
   }
 })
 
-test('a form that comes back holds what was typed, and still knows what was changed', async () => {
+test('a reopened form shows what was typed, and still sends only what was changed', async () => {
   save.mockResolvedValue({ error: null })
   const stored = { name: 'ري', kind: 'a' }
   await render(<ReopenKept form="task">{() => form(undefined, stored)}</ReopenKept>)

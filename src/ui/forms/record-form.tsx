@@ -24,21 +24,21 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     savingLabel?: string
     /** The look of the wide button. */
     saveVariant?: ButtonProps['variant']
-    /** Stands in the header of a form with the wide button. */
+    /** Shown in the header of a form with the wide button. */
     action?: ReactNode
     /** Puts «إلغاء» beside the wide button. */
     cancellable?: boolean
     /** For a few fields: the sheet is only as high as they are. */
     short?: boolean
-    /** Puts the open form aside; it comes back with what was typed. */
+    /** Hides the open form for a while; it keeps what was typed. */
     hidden?: boolean
     /** Another step with the record is on its way, after which the form closes. */
     busy?: boolean
-    /** Lets a form with photos come back after the phone has ended the app under the camera. */
+    /** Lets a form with photos open again after the phone has ended the app while the camera was open. */
     reopening?: Reopening
   }
 
-/** A form on a page of its own. It begins anew at each opening, and closes on success alone. */
+/** A form on a page of its own. Each opening starts fresh, and only a successful save closes it. */
 export function RecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: RecordFormProps<Typed, Values, Answer>,
 ) {

@@ -1,11 +1,11 @@
 import type { ComponentType } from 'react'
 
-/** What an area's `refused.ts` tells the list of refused writes; a path has `*` for an id, and the longest that fits holds. */
+/** What the list of refused writes gets from an area. In a path, `*` is an id; the longest match counts. */
 export type RefusedArea = {
-  /** What is stored under a path, as it is called after «إضافة», «تعديل» and «حذف». */
+  /** The record that a path stores, as it is called after «إضافة», «تعديل» and «حذف». */
   records: Record<string, string>
-  /** What is done at a path that does something else. */
+  /** For a path that does something else: what it does, such as «نقل مولود إلى سجل القطيع». */
   steps?: Record<string, string>
-  /** Each holds a `ReopenRefused` or a `ReopenKept`. */
+  /** Each contains a `ReopenRefused` or a `ReopenKept`. */
   forms?: ComponentType[]
 }

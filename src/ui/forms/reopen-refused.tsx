@@ -3,7 +3,7 @@ import type { RefusedWrite } from '@/lib/offline/queued-mutation'
 import { beginCorrection, registerReopen } from '@/lib/offline/reopeners'
 import { enteredRow, type RecordKind } from '@/lib/records'
 
-/** What the form of a new record takes, so that a refused one can be put right in it. */
+/** The props of a form for new records, in which a refused record can be corrected. */
 export type NewRecordFormProps<Row> = {
   visible: boolean
   onClose: () => void
@@ -11,11 +11,11 @@ export type NewRecordFormProps<Row> = {
   onSaved?: () => void
 }
 
-/** The same for the form of a refused one. */
+/** The props with which such a form opens for a refused record. */
 export type ReopenedFormProps<Row> = Required<Omit<NewRecordFormProps<Row>, 'onSaved'>>
 
-type RefusedEntryProps<Row> = {
-  /** For records that lie under others, the pattern of their paths. */
+type ReopenRefusedProps<Row> = {
+  /** For records with a path that contains another record's id, the pattern of their paths. */
   kind: RecordKind<Row> | RegExp
   children: (form: ReopenedFormProps<Row>, path: string, about: unknown) => ReactNode
 }
@@ -26,10 +26,10 @@ function enteredBy<Row>(kind: RecordKind<Row> | RegExp, write: RefusedWrite) {
 }
 
 /**
- * Brings a new record that the server refused back into its form. It stays among the refused writes
- * until what is saved there takes its place.
+ * Opens a new record that the server refused in its form again. It stays in the list of refused
+ * writes until a save of this form replaces it.
  */
-export function ReopenRefused<Row>({ kind, children }: RefusedEntryProps<Row>) {
+export function ReopenRefused<Row>({ kind, children }: ReopenRefusedProps<Row>) {
   const [refused, setRefused] = useState<RefusedWrite | null>(null)
   useEffect(() => registerReopen((write) => !!enteredBy(kind, write), setRefused), [kind])
   useEffect(() => (refused ? beginCorrection(refused) : undefined), [refused])

@@ -10,7 +10,7 @@ import { Text } from '../text'
 import { RowTitleContext, useShownField } from './shown-fields'
 
 type RowsEntryProps<Values> = {
-  /** The form's list. */
+  /** The name of the list in the form's values. */
   name: string
   label: string
   /** What one row is called, as in «علاج 2». */
@@ -18,20 +18,20 @@ type RowsEntryProps<Values> = {
   addLabel: string
   /** What a new row begins with. */
   newRow: () => Values
-  /** Said while there is no row. */
+  /** Shown while there is no row. */
   emptyText?: string
-  /** Stands between the label and the rows: what is stored already. */
+  /** Shown between the label and the rows: what is stored already. */
   above?: ReactNode
-  /** Stands under the button: other ways to add a row. */
+  /** Shown under the button: other ways to add a row. */
   below?: (add: (row: Values) => void) => ReactNode
-  /** Shows a row that came with the record in a line or two, in place of its fields. */
+  /** Shows a row that was stored already in a line or two, in place of its fields. */
   summary?: (row: Values) => ReactNode
   canRemove?: (row: Values) => boolean
   /** The fields of one row, named `${name}.${index}.field`. */
   children: (index: number, row: Values) => ReactNode
 }
 
-/** A list in a form, to which people add rows and from which they take them. */
+/** A list in a form, with buttons to add and remove rows. */
 export function RowsEntry<Values extends object>({
   name,
   label,
@@ -45,7 +45,7 @@ export function RowsEntry<Values extends object>({
   canRemove = () => true,
   children,
 }: RowsEntryProps<Values>) {
-  // Under another name than `id`, which rows may have of their own.
+  // Not `id`, because the rows may have an `id` of their own.
   const { fields, append, remove } = useFieldArray({ name, keyName: 'rowKey' })
   const rows = fields as (Values & { rowKey: string })[]
   const [storedKeys] = useState(() => rows.map(({ rowKey }) => rowKey))
@@ -58,13 +58,13 @@ export function RowsEntry<Values extends object>({
       {rows.length === 0 && emptyText ? <Text color={QUIET_INK}>{emptyText}</Text> : null}
       {rows.map((row, index) => {
         const title = `${rowLabel} ${index + 1}`
-        const told = storedKeys.includes(row.rowKey) && summary?.(row)
+        const shortText = storedKeys.includes(row.rowKey) && summary?.(row)
         return (
           <Card key={row.rowKey} role="group" aria-label={title} elevation="none" padding={12}>
             <Column>
               <Row>
                 <Column grow gap={0}>
-                  {told || (
+                  {shortText || (
                     <Text weight="bold" color="primary">
                       {title}
                     </Text>
@@ -79,7 +79,7 @@ export function RowsEntry<Values extends object>({
                   />
                 ) : null}
               </Row>
-              {told ? null : (
+              {shortText ? null : (
                 <RowTitleContext value={title}>{children(index, row)}</RowTitleContext>
               )}
             </Column>

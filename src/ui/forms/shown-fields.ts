@@ -8,10 +8,10 @@ export type ShownFields = Map<string, Omit<EnteredLine, 'field'>>
 
 export const ShownFieldsContext = createContext<RefObject<ShownFields> | null>(null)
 
-/** What the fields of a list's row are called by, such as «علاج 2». */
+/** The title of a list's row, such as «علاج 2», which precedes the labels of its fields. */
 export const RowTitleContext = createContext('')
 
-/** Tells the form around a field what is to be read of it, should the server refuse what is saved. */
+/** Tells the form around a field what the list of refused writes should show of it. */
 export function useShownField(field: string, label: string, text: string) {
   const fields = use(ShownFieldsContext)
   const row = use(RowTitleContext)
@@ -22,10 +22,10 @@ export function useShownField(field: string, label: string, text: string) {
   useEffect(() => () => void fields?.current.delete(field), [fields, field])
 }
 
-/** What was entered into the fields, `before` being what a record to change held. */
+/** The fields that were filled in; or, with the values `before` an edit, those that were changed. */
 export const enteredLines = (fields: ShownFields, typed: object, before?: object): EnteredLine[] =>
   [...fields].flatMap(([field, { label, text }]) => {
-    const [held, holds] = [before && get(before, field), get(typed, field)]
-    if (isSameValue(held, holds) || !(held || (holds && text))) return []
+    const [old, current] = [before && get(before, field), get(typed, field)]
+    if (isSameValue(old, current) || !(old || (current && text))) return []
     return { field, label, text: text || '(فارغ)' }
   })

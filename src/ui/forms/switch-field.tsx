@@ -16,7 +16,7 @@ type SwitchFieldProps = {
 export function SwitchField({ label, value, onChange, states, disabled }: SwitchFieldProps) {
   return (
     <View style={styles.row}>
-      {/* A screen reader has the switch. */}
+      {/* Screen readers use the switch. */}
       <Pressable
         accessible={false}
         tabIndex={-1}

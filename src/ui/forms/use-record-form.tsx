@@ -33,13 +33,13 @@ import { useValuesBefore } from './kept-form'
 import { enteredLines, type ShownFields, ShownFieldsContext } from './shown-fields'
 import { changedValues, formValues, withShared } from './value-kinds'
 
-/** A function is asked when the form opens: a date among what is drawn would stay that of the first day. */
+/** Give a function for values with today's date: it runs at each opening. An object keeps the first day. */
 type AtOpening<Given> = Given | (() => Given)
 
 const atOpening = <Given,>(given: AtOpening<Given>) =>
   typeof given === 'function' ? (given as () => Given)() : given
 
-/** The answer comes back to the form, which notes its words beside a write that waits. */
+/** What `save` returns. With `data`, the form stores its labels and texts beside a waiting write. */
 export type Saved<Answer = unknown> =
   { data: Answer | null; error: null } | { data?: null; error: string; refused?: boolean }
 
@@ -48,7 +48,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   empty: AtOpening<NoInfer<Typed>>
   /** The record to change. When nothing was changed, nothing is sent. */
   record?: (object & { id?: string }) | null
-  /** The record as it is stored, when colleagues write to it too: of lists and notes only what was done to them is sent. */
+  /** The stored record, if colleagues change it too. Of lists and notes, only the person's changes are sent. */
   shared?: object | null
   /** What a new record begins with. */
   prefill?: AtOpening<object>
@@ -56,26 +56,26 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   save: (
     values: WholeForm<Values>,
     changes: Partial<Values>,
-    /** For a save in several steps, which writes back what it has already done. */
+    /** For a save in several steps, which notes in the fields what is already done. */
     fields: UseFormReturn<Typed, unknown, Values>,
   ) => Promise<Saved<Answer>>
-  /** What is easily overlooked: a question that is put before the save, and its yes. */
+  /** A question before the save, about something easily overlooked. `yes` is its button. */
   confirmFirst?: (
     values: Values,
     changes: Partial<Values>,
   ) => { title: string; message: string; yes: string } | false
-  /** Follows a successful save, and one that had nothing to send. */
+  /** Called after a successful save, and if there was nothing to send. */
   onClose?: () => void
   onSaved?: (answer: Answer, values: Values) => void
   /** Confirms a successful save. */
   savedMessage?: string
-  /** The title under which the first faulty field is named; with null it is only marked. */
+  /** The title of the alert that names the first invalid field; with null, it is only focused. */
   invalidTitle?: string | null
-  /** The title under which a failed save is told. */
+  /** The title of the alert after a failed save. */
   failureTitle?: string
 }
 
-/** A form that is filled once and keeps every word when its save fails; its fields stand in a `FormScope`. */
+/** The state of a form, which keeps what was typed if a save fails. Its fields go into a `FormScope`. */
 export function useRecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>({
   schema,
   empty,
@@ -96,7 +96,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   const fields = useForm<Typed, unknown, Values>({
     resolver: zodResolver(schema),
     defaultValues: { ...filled, ...before } as DefaultValues<Typed>,
-    // The first one in the form is both named and focused, see below.
+    // `nameFirstError` below names the first invalid field and focuses it.
     shouldFocusError: false,
   })
   const { resetDefaultValues } = fields
@@ -106,9 +106,9 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   }, [before, filled, resetDefaultValues])
   const { ok: isFinished, report } = useValidity()
   const shown = useRef<ShownFields>(new Map())
-  const mayBeThere = useRef(false)
+  const mayBeStored = useRef(false)
 
-  /** Without `saveAnyway` the question has been answered. */
+  /** Without `saveAnyway`, the question of `confirmFirst` has been answered. */
   const send = async (values: Values, saveAnyway?: () => void) => {
     if (!isFinished) return
     const changed = changedValues(values, filled, fields.getValues())
@@ -116,14 +116,14 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     if (record && Object.keys(changes).length === 0) return onClose?.()
     const question = saveAnyway && confirmFirst?.(values, changes)
     if (question) return platformConfirm(question.title, question.message, saveAnyway, question.yes)
-    // What is typed from now on would not be sent, and goes with the form.
+    // What is typed from now on would be lost, because it is not sent and the form closes.
     Keyboard.dismiss()
     const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
     const saved = await save(values, changes, fields)
     if (saved.error !== null) {
-      // After a lost answer it may be the record itself that has taken its number.
-      mayBeThere.current ||= !saved.refused
-      if (!mayBeThere.current) fields.setError('root.refused', {})
+      // After a lost answer, the record may be stored, and its number be taken by itself.
+      mayBeStored.current ||= !saved.refused
+      if (!mayBeStored.current) fields.setError('root.refused', {})
       return platformAlert(failureTitle, saved.error)
     }
     await noteEntered(saved.data, lines)
@@ -131,19 +131,19 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     onSaved?.(saved.data as Answer, values)
     if (savedMessage) confirmWrite(saved.data, savedMessage)
   }
-  const nameFault = (faults: FieldErrors<Typed>) => {
-    const name = [...fields.control._names.mount].find((each) => get(faults, each))
-    const fault: FieldError | undefined = get(faults, name ?? Object.keys(faults)[0]!)
+  const nameFirstError = (errors: FieldErrors<Typed>) => {
+    const name = [...fields.control._names.mount].find((each) => get(errors, each))
+    const error: FieldError | undefined = get(errors, name ?? Object.keys(errors)[0]!)
     const goThere = () => name && fields.setFocus(name as Path<Typed>)
     if (!invalidTitle) return goThere()
-    // What is wrong with a list as a whole stands under its `root`.
-    const message = fault?.message ?? fault?.root?.message
+    // The error of a list as a whole is under its `root`.
+    const message = error?.message ?? error?.root?.message
     platformAlert(invalidTitle, String(message ?? 'راجع الحقول المشار إليها'), [
       { text: 'حسناً', onPress: goThere },
     ])
   }
   const { run, running } = useSingleRun((saveAnyway?: () => void) =>
-    fields.handleSubmit((values) => send(values, saveAnyway), nameFault)(),
+    fields.handleSubmit((values) => send(values, saveAnyway), nameFirstError)(),
   )
 
   const submit = () => {
@@ -157,7 +157,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const saveWithoutUnsent = async (saveAnyway?: () => void) => {
       setValues(fields, Object.fromEntries(withoutUnsent))
       await run(saveAnyway)
-      // Should the save fail, the photos are still there to be sent.
+      // If the save fails, the photos can still be uploaded.
       setValues(fields, Object.fromEntries(withUnsent))
     }
     confirmWithoutUnsent(
@@ -179,7 +179,7 @@ type Report = ReturnType<typeof useValidity>['report']
 
 const ValidityContext = createContext<Report>(() => () => {})
 
-/** With this a field says that it is unfinished (half a date, a photo on its way) and holds up the save. */
+/** Lets a field report that it is unfinished (half a date, a photo being uploaded), which blocks the save. */
 export const useFormValidity = (name: string) => use(ValidityContext)(name)
 
 type Saving = { submit: () => void; saving: boolean; isFinished: boolean }
@@ -213,7 +213,7 @@ export const FormScope = <Typed extends FieldValues, Values>({
 
 type FormFieldsProps = { saving: boolean; gap?: number; children: ReactNode }
 
-/** The fields of a form that stands in a page. A change made while it saves would go with them. */
+/** The fields of a form in a page. They are locked while it saves, because a change would be lost. */
 export const FormFields = ({ saving, gap = 12, children }: FormFieldsProps) => (
   <Column gap={gap} style={saving && { pointerEvents: 'none' }}>
     {children}

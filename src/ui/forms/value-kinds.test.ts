@@ -14,7 +14,7 @@ test.each([
   expect(success ? data : 'refused').toBe(sent)
 })
 
-test('a required text needs its letters, not blanks', () => {
+test('a required text needs letters, not blanks', () => {
   const name = requiredText('مطلوب', 2)
   expect(['بئر', 'م', '   ', ''].map((text) => name.safeParse(text).success)).toEqual([
     true,
@@ -24,7 +24,7 @@ test('a required text needs its letters, not blanks', () => {
   ])
 })
 
-test('a form shows a stored 0, keeps its own value where the record has none, and sends what changed', () => {
+test('a form shows a stored 0, keeps its own value if the record has none, and sends what changed', () => {
   const empty = { price: '', area: '', currency: 'USD', has_roads: false }
   expect(formValues(empty, { price: 0, area: null, has_roads: true })).toEqual({
     price: '0',

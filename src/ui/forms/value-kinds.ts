@@ -2,20 +2,20 @@ import { z } from 'zod'
 import { readNumber, typedNumber } from '@/lib/text/numbers'
 import { isSameValue, ownChange, ownNotes } from '@/lib/own-changes'
 
-/** A text that has to say something. */
+/** A text of at least `length` letters. */
 export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
 
-/** A text that is sent as it stands, also when it is empty. */
+/** A text that is sent as it is, also when it is empty. */
 export const plainText = z.string().trim()
 
-/** A number that has to be above zero; whatever else is typed gets the message. */
+/** A number above zero. For anything else that is typed, the form shows `message`. */
 export const positiveAmount = (message: string) =>
   z
     .string()
     .transform(typedNumber)
     .refine((amount) => amount > 0, message)
 
-/** An empty text is sent as null. Keyboards leave a blank behind a word that they completed. */
+/** An empty text is sent as null. Blanks around a text are cut off, because keyboards add them. */
 export const optionalText = z.string().transform((text) => text.trim() || null)
 
 export const isEmail = (text: string) => text.includes('@')
@@ -53,7 +53,7 @@ export const wholeNumber = amountNumber.refine(
   'اكتب عدداً صحيحاً، مثل 120',
 )
 
-/** The values with which a form begins: empty texts, switches off and empty lists, but for those given. */
+/** The values with which a form begins: empty texts and lists, switches off, and those `given`. */
 export function emptyValues<Schema extends z.ZodObject>(
   schema: Schema,
   given: Partial<z.input<Schema>> = {},
@@ -65,8 +65,8 @@ export function emptyValues<Schema extends z.ZodObject>(
 }
 
 /**
- * A record's values as a form holds them: texts, with an empty one for what is missing, switches,
- * and lists as they are. What the record lacks keeps the form's own value.
+ * A record's values for a form: numbers become texts, switches and lists stay as they are. What the
+ * record lacks keeps its value from `empty`.
  */
 export function formValues<Values extends object>(empty: Values, record: object): Values {
   const entries = Object.entries(empty).map(([name, value]) => {
@@ -76,7 +76,7 @@ export function formValues<Values extends object>(empty: Values, record: object)
   return Object.fromEntries(entries)
 }
 
-/** Of a form's output, what the person changed since it was filled: so two people can edit one record. */
+/** The values changed since the form was filled. Only these are sent, so two people can edit one record. */
 export function changedValues<Output extends object>(
   output: Output,
   filled: object,
@@ -91,7 +91,7 @@ export function changedValues<Output extends object>(
   return Object.fromEntries(changed) as Partial<Output>
 }
 
-/** The changes with what was done to each list and to the notes, which colleagues may have changed too. */
+/** Of lists and notes, leaves only what the person changed: colleagues may have changed them too. */
 export function withShared<Changes extends object>(changes: Changes, stored: object) {
   const before = stored as Record<string, unknown>
   const entries = Object.entries(changes).map(([name, value]) => {

@@ -23,11 +23,11 @@ type ArrangeListProps<T extends ArrangedItem> = {
   onChange: (items: T[]) => void
   row: (item: T) => ArrangedRow
   canRename?: boolean
-  /** The order and the switches show, and can't be changed. */
+  /** The order and the switches are shown, but can't be changed. */
   disabled?: boolean
 }
 
-/** A list whose entries are put in order, switched on and off and, where it makes sense, renamed. */
+/** A list whose entries people sort, switch on and off and, with `canRename`, rename. */
 export function ArrangeList<T extends ArrangedItem>({
   items,
   onChange,
@@ -129,7 +129,7 @@ function RenameForm({ label, onSave, onCancel }: RenameFormProps) {
   const field = useRef<TextInput>(null)
   const name = text.trim()
 
-  // Not at once: a sheet takes the focus itself while it opens.
+  // After a moment, because the sheet takes the focus while it opens.
   useEffect(() => {
     const opened = setTimeout(() => field.current?.focus(), 300)
     return () => clearTimeout(opened)

@@ -5,11 +5,11 @@ import { FilterChip, FilterChipRow } from './filter-chip'
 import type { IconName } from '../icon'
 import { OptionSheet } from '../fields/option-sheet'
 
-/** More chips than these nobody leafs through: the rest is found by searching. */
+/** Only so many options have a chip. The others are found by a search. */
 const MAX_CHIPS = 24
 
 type ChoiceChipsProps = Pick<Choices, 'options' | 'find'> & {
-  /** Names the first chip, which stands for no choice. */
+  /** The label of the first chip, which shows all. */
   all: string
   chosen: Option | null
   onChoose: (option: Option | null) => void
@@ -17,7 +17,7 @@ type ChoiceChipsProps = Pick<Choices, 'options' | 'find'> & {
   icon?: IconName
 }
 
-/** Narrows a list to one of any number of things; a tap on the chosen one shows all again. */
+/** Filters a list by one of any number of options. A tap on the chosen one shows all again. */
 export function ChoiceChips({
   all,
   options,

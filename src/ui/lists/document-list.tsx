@@ -15,7 +15,7 @@ type DocumentListProps = {
   onDelete?: (name: string) => void
 }
 
-/** A stored name in Latin letters runs from the left; one in Arabic has its ending on that side. */
+/** A file name in Latin letters is written from left to right, an Arabic one as usual. */
 const lineOf = (name: string) => (shownName(name) === name ? leftToRight(name) : shownName(name))
 
 export function DocumentList({ title = 'الملفات', documents, onDelete }: DocumentListProps) {
@@ -25,7 +25,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
         <View key={name} style={styles.row}>
           <Icon name="file-text" size={20} color="primary" />
           <View style={styles.texts}>
-            {/* The time of storing comes first: on one line it would be all that one sees. */}
+            {/* A stored name begins with its time: on one line, little else would be visible. */}
             <Text numberOfLines={3}>{lineOf(name)}</Text>
             {updated_at ? (
               <Text size={12} color={QUIET_INK}>

@@ -116,7 +116,7 @@ export function FilterChips<Value extends string>({
 }
 
 const styles = StyleSheet.create({
-  // The chip itself is slimmer than what a thumb can hit.
+  // Higher than the visible chip, so that a thumb can hit it.
   target: { minHeight: 44, justifyContent: 'center' },
   chip: {
     flexDirection: 'row',

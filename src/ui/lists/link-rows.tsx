@@ -14,7 +14,7 @@ type LinkRow = {
   onPress: () => void
 }
 
-/** A card of rows that each lead somewhere. */
+/** A card of rows, each of which is a link. */
 export const LinkRows = ({ rows }: { rows: readonly LinkRow[] }) => (
   <Card elevation="none" padding={0}>
     {rows.map(({ icon, label, note, color, onPress }, place) => (

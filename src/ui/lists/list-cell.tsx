@@ -4,8 +4,8 @@ import { type LayoutChangeEvent, View, type ViewProps } from 'react-native'
 type ListCellProps = ViewProps & { onLayout: (event: LayoutChangeEvent) => void; ref?: Ref<View> }
 
 /**
- * Holds a row of a `FlashList`. A phone tells of a row's size a moment later, when a shorter list may
- * have taken its place: the list then fails, and several such rows would end the app.
+ * A row of a `FlashList`. A phone reports a row's size with a delay. If the list has become shorter
+ * by then, `onLayout` throws an error, and several of them would end the app.
  */
 export const ListCell = ({ onLayout, ...cell }: ListCellProps) => (
   <View

@@ -11,13 +11,13 @@ type ListToolbarProps = {
   placeholder: string
   onAdd?: () => void
   addLabel?: string
-  /** For a screen without a title, beside which the way back would stand. */
+  /** Adds a back button, for a screen without a title. */
   leadsBack?: boolean
   /** Further controls, between the search and the button. */
   children?: ReactNode
 }
 
-/** What stands above a list: its search, and the way to a new record. */
+/** The line above a list: its search, and a button for a new record. */
 export function ListToolbar({
   search,
   onSearch,

@@ -24,10 +24,10 @@ const cards = () =>
     .join('')
 
 test.each<[string, Shown, string]>([
-  ['another question waits for its answer', { ids: '', question: 'b', loading: true }, 'ab'],
+  ['another filter waits for its answer', { ids: '', question: 'b', loading: true }, 'ab'],
   ['its answer is there', { ids: 'b', question: 'b' }, 'b'],
   ['its read has failed', { ids: '', question: 'b' }, ''],
-  ['the same question is asked of another record', { ids: '', loading: true }, ''],
+  ['the same filter is read for another record', { ids: '', loading: true }, ''],
   ['the screen is hidden', { ids: 'abc', seen: false }, 'ab'],
   ['two columns end with a single card', { ids: 'abc', columns: 2 }, 'abc'],
 ])('the cards when %s', async (_, next, expected) => {
@@ -36,7 +36,7 @@ test.each<[string, Shown, string]>([
   expect(cards()).toBe(expected)
 })
 
-test('a card that tells its size when it has left the list disturbs nobody', async () => {
+test('a card that reports its size after it has left the list causes no error', async () => {
   await render(list({ ids: 'ab' }))
   const cell = screen.getAllByTestId('card').map((card) => card.parent!.parent!)
   const tell = cell.find(({ props }) => props.index === 1)!.props.onLayout

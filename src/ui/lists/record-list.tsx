@@ -20,7 +20,7 @@ import { NotInSupportMode } from '../states/not-in-support-mode'
 import { usePullToReload } from './use-pull-to-reload'
 
 type RecordListProps<Row> = {
-  /** What `useRecordList` gives, or as much of it as there is. */
+  /** The result of `useRecordList`, or a part of it. */
   list: {
     rows: readonly Row[]
     loading?: boolean
@@ -30,32 +30,33 @@ type RecordListProps<Row> = {
     loadingMore?: boolean
     hasMore?: boolean
     notInSupportMode?: boolean
-    /** What `useAddedAt` says: a new record is looked for at the top. */
+    /** From `useAddedAt`. When a record is added, the list scrolls to the top, where it is. */
     addedAt?: number
-    /** The card of such a row fades, and takes no tap. */
+    /** The card of such a row is faded, and can't be pressed. */
     isBusy?: (id: string) => boolean
   }
-  /** Names the search and the filters that the rows answer. */
+  /** The search and filters of `rows`, as one text. With another one, the list starts at the top. */
   question?: string
   columns?: 1 | 2
-  /** For the lines of a table, which touch. */
+  /** Without gaps between the rows, as in a table. */
   gapless?: boolean
   loadingMessage?: string
-  /** Null where the header already tells all there is. */
+  /** Shown without any rows. Null if the header says enough. */
   empty: ComponentProps<typeof EmptyState> | null
-  /** Scrolls with the cards, and stays while there are none. */
+  /** Scrolls with the cards, and is also shown without any. */
   header?: ReactElement
   footer?: ReactElement
-  /** A card is used again for other rows: what it holds of its own, it keeps by its row's id. */
+  /** A card is reused for other rows, so it has to store its own state by its row's id. */
   card: (row: Row, index: number) => ReactElement
-  /** Tells apart rows whose cards look very different. */
+  /** Names the kind of a row's card, if they look very different: a card is reused only for its own kind. */
   shapeOf?: (row: Row) => string
   ref?: Ref<FlashListRef<Row>>
 }
 
 /**
- * What a list shows. Its cards stay until another question has its answer, or a tap in that moment
- * would be lost. They also stay while it is hidden: there it can't measure new ones.
+ * The rows to show. The old ones stay until another filter has its answer, because otherwise a tap
+ * in that moment would be lost. They also stay while the list is hidden, because it can't measure
+ * new cards there.
  */
 function useShown<Row>(rows: readonly Row[], question: string, loading = false) {
   const account = useAccount()
@@ -71,8 +72,8 @@ function useShown<Row>(rows: readonly Row[], question: string, loading = false) 
 }
 
 /**
- * Records as cards, further ones coming by scrolling; or why there are none. The answer to another
- * question starts at the top.
+ * Records as cards, with more of them on scrolling; or the reason why there are none. Another
+ * filter starts at the top.
  */
 export function RecordList<Row extends { id: string }>({
   list,
@@ -103,7 +104,7 @@ export function RecordList<Row extends { id: string }>({
     [question],
   )
 
-  // Each line of two columns is one item of the list, named by its first row.
+  // With two columns, each item of the list is a line of two rows, with the key of its first.
   const lines = columns === 1 ? rows : rows.filter((_, index) => index % 2 === 0)
   const cell = (row: Row | undefined, index: number) => (
     <View style={[columns === 2 && styles.cell, row && list.isBusy?.(row.id) && styles.busy]}>
@@ -124,9 +125,9 @@ export function RecordList<Row extends { id: string }>({
     if (notInSupportMode) return <NotInSupportMode />
     if (loading && rows.length === 0) return <LoadingSpinner message={loadingMessage} />
     if (loading || loadingMore) return <LoadingSpinner size="small" fullScreen={false} />
-    // Rows that wait on this phone stand above it: they show also when the others could not be read.
+    // Above it may be waiting rows of this phone: they also show if the others could not be read.
     if (error) return <ErrorState description={error} onRetry={refresh} />
-    // In reach only when the next page could not be loaded: this is not the last row.
+    // Only visible if the next page could not be loaded: otherwise it loads before anybody is here.
     if (hasMore) return <Button variant="ghost" label="عرض المزيد" onPress={() => loadMore?.()} />
     return rows.length === 0 && empty ? <EmptyState {...empty} /> : null
   }
@@ -161,8 +162,8 @@ export function RecordList<Row extends { id: string }>({
       keyboardShouldPersistTaps="handled"
       onEndReached={() => !isHeld && loadMore?.()}
       onEndReachedThreshold={1}
-      // Cards grow when their figures arrive, which must not move what is being read; yet a new
-      // record comes into view at the top, and a form in the header unfolds downwards.
+      // Cards grow when their numbers arrive, which must not move what people read further down. At
+      // the top, the list may move: a new record appears there, and a form unfolds in the header.
       maintainVisibleContentPosition={{ disabled: scrolledIn !== question }}
       onScroll={scrolled}
       refreshControl={pullToReload}

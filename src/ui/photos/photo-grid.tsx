@@ -9,7 +9,7 @@ import { Picture } from './picture'
 import { Text } from '../text'
 import { TitledCard } from '../titled-card'
 
-/** A farm gathers photos for years, and each is loaded whole. */
+/** How many photos are shown at first: a farm can have hundreds, and each is loaded in full size. */
 const AT_A_TIME = 12
 
 type PhotoGridProps = {

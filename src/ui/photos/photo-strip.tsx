@@ -7,13 +7,13 @@ import { PhotoViewer } from './photo-viewer'
 import { Picture } from './picture'
 import { Text } from '../text'
 
-/** A record's stored addresses, among which there may be empty ones. */
+/** The addresses of a record's photos, without the empty ones that may be stored. */
 export const photosOf = (images: readonly string[] | null | undefined) =>
   Array.isArray(images) ? images.filter((address) => !!address) : []
 
 type PhotoStripProps = {
   images: readonly string[] | null | undefined
-  /** So many stand as thumbnails; the viewer leads on to the others. */
+  /** How many thumbnails there are. The viewer shows all photos. */
   shown?: number
   size?: number
 }

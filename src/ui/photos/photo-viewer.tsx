@@ -10,7 +10,7 @@ import { Text } from '../text'
 type PhotoViewerProps = {
   /** The photo at which it opens; null while it is closed. */
   address: string | null
-  /** The photos to page through, that one among them. */
+  /** The photos to page through, with `address` among them. */
   among?: readonly string[]
   onDelete?: (address: string) => void
   onClose: () => void

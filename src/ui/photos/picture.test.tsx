@@ -15,7 +15,7 @@ test.each([
   expect(screen.getByTestId('picture').props.source).toEqual({ uri: found })
 })
 
-test('a picture that failed is asked for again after a while, and when the connection returns', async () => {
+test('a picture that failed to load is tried again after a while, and when the connection returns', async () => {
   jest.useFakeTimers()
   await render(<Picture uri="https://a.test/1.png" testID="picture" fallback={<Text>س</Text>} />)
   const fail = () => fireEvent(screen.getByTestId('picture'), 'error')

@@ -9,13 +9,13 @@ const WAIT_MS = 20_000
 
 type PictureProps = Omit<ImageProps, 'source' | 'onError'> & {
   uri: string
-  /** Stands in its place while it can't be loaded; else its room stays empty. */
+  /** Shown while the picture can't be loaded. Without it, its space stays empty. */
   fallback?: ReactNode
 }
 
 /**
- * A picture from a server. One that fails to load is asked for again: at once when the connection
- * returns or something was saved, otherwise after a while.
+ * A picture from a server. If it fails to load, it is tried again: as soon as the connection
+ * returns or something was saved, otherwise after 20 seconds.
  */
 export const Picture = (props: PictureProps) => <OnePicture key={props.uri} {...props} />
 

@@ -57,7 +57,7 @@ async function pick(...names: string[]) {
   await choose('من المعرض')
 }
 
-test('the form waits for uploads; one that fails stops no other and stays until it is sent again', async () => {
+test('the form waits for uploads; a photo that fails stops no other, and stays until it is uploaded again', async () => {
   await render(<Form />)
   await pick('a.HEIC', 'b.png', 'c')
   expect(onValidity).toHaveBeenLastCalledWith(false)
@@ -88,7 +88,7 @@ test('the form waits for uploads; one that fails stops no other and stays until 
   ])
 })
 
-test('a photo that is removed on its way, or arrives after the picker turned to another record, joins none', async () => {
+test('a photo is not added if it was removed during its upload, or the picker turned to another record', async () => {
   await render(<Form key="one" />)
   await pick('a.jpg', 'b.jpg')
   await fireEvent.press(screen.getByLabelText('حذف الصورة 2'))
@@ -101,7 +101,7 @@ test('a photo that is removed on its way, or arrives after the picker turned to 
   expect(onValidity).toHaveBeenLastCalledWith(true)
 })
 
-test('photos that are removed on their way hold up neither the form nor the next ones', async () => {
+test('a photo that is removed during its upload blocks neither the form nor the next photo', async () => {
   await render(<Form stored={[]} />)
   await pick('heavy.jpg')
   await fireEvent.press(screen.getByLabelText('حذف الصورة 1'))
@@ -114,7 +114,7 @@ test('photos that are removed on their way hold up neither the form nor the next
   expect([attached, onValidity.mock.lastCall]).toEqual([['light'], [true]])
 })
 
-test('of more photos than there is room for, none is stored', async () => {
+test('if more photos are chosen than allowed, none is uploaded', async () => {
   await render(<Form stored={['1', '2', '3', '4']} />)
   await pick('a.jpg', 'b.jpg')
   expect([lastAlert()[0], uploads]).toEqual(['الحد الأقصى', []])

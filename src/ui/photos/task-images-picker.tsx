@@ -17,15 +17,15 @@ type TaskImagesPickerProps = PhotosProps & {
 }
 
 /**
- * The photos of somebody's work. Each is sent as soon as it is chosen. One that fails stays in the
- * list with a mark, until it is sent again or removed. One that arrives after the picker has gone, or
- * has turned to another folder, joins no record.
+ * The photos of somebody's work. Each is uploaded as soon as it is chosen. One that fails stays in
+ * the list with a mark, until it is uploaded again or removed. If the picker was closed or got
+ * another `folder` during an upload, that photo is not added.
  */
 export const TaskImagesPicker = (props: TaskImagesPickerProps) => (
   <Picker key={props.folder} {...props} />
 )
 
-/** The picker as a field of a form, which can't be saved while a photo is on its way. */
+/** The picker as a field of a form, which can't be saved while a photo is being uploaded. */
 export function PhotosEntry({
   name,
   ...own

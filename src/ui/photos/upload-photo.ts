@@ -5,7 +5,7 @@ import { dropPhoto } from '@/platform/held-photos'
 import type { PickedFile } from '@/platform/pickers'
 import { platformAlert, platformConfirm } from '../sheets/dialogs'
 
-/** Stores one photo of somebody's work under a name of its own, and gives its public address. */
+/** Uploads one photo of somebody's work under a unique name, and returns its public address. */
 export async function uploadImageViaApi(
   { uri, name }: Pick<PickedFile, 'uri' | 'name'>,
   folder: string,
@@ -18,16 +18,16 @@ export async function uploadImageViaApi(
   return publicUrl
 }
 
-/** Until it is stored, a photo stands in the list of photos by its address on this phone. */
+/** Until it is uploaded, a photo is in its form's list with its address on this phone. */
 export const isUnsent = (photo: unknown) => typeof photo === 'string' && /^(file|blob):/.test(photo)
 
-/** A list of photos as it is now, while others are on their way. */
+/** The form's current list of photos, which may change during an upload. */
 export type PhotoList = {
   has: (photo: string) => boolean
   replace: (photo: string, address: string) => void
 }
 
-/** Stores photos one by one, as long as they stand in their list. Those that fail stay there. */
+/** Uploads photos one by one, unless they were removed from their list. Those that fail stay in it. */
 export async function sendPhotos(
   photos: readonly string[],
   folder: string,
@@ -56,7 +56,7 @@ export async function sendPhotos(
   else platformAlert('تحذير', `تم رفع ${stored} صور، فشل ${failures.length}`)
 }
 
-/** Asks before photos that could not be stored are left behind by a save. */
+/** Asks before a save leaves out photos that are not uploaded. */
 export function confirmWithoutUnsent(photos: readonly unknown[], save: () => void) {
   const count = photos.filter(isUnsent).length
   if (count === 0) return save()

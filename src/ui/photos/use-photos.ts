@@ -9,10 +9,10 @@ import { isUnsent, sendPhotos } from './upload-photo'
 
 const quality = 0.8
 
-/** What is said while photos are chosen. */
+/** The texts of the dialogs in which photos are chosen. */
 type Words = Record<'title' | 'gallery' | 'camera' | 'noGallery' | 'noCamera', string> & {
   message?: string
-  /** Said of failed uploads, in place of their number or cause. */
+  /** Shown after failed uploads, in place of their number or cause. */
   failure?: string
 }
 
@@ -25,14 +25,14 @@ const WORDS: Words = {
 }
 
 export type PhotosProps = {
-  /** The addresses attached now, oldest first. A photo that is not stored yet has one of this phone. */
+  /** The photos' addresses, oldest first. Until a photo is uploaded, it is one on this phone. */
   images: readonly string[]
   onChange: (images: string[]) => void
   folder?: string
-  /** Null where there may be any number. */
+  /** Null for any number. */
   limit?: number | null
   words?: Words
-  /** Told false while a photo is on its way; see `useValidity`. */
+  /** Called with false while a photo is being uploaded; see `useValidity`. */
   onValidity?: (ok: boolean) => void
 }
 
@@ -47,7 +47,7 @@ async function fromCamera(words: Words, camera: ReturnType<typeof useCamera>) {
   return []
 }
 
-/** A photo that can't be moved to safety is still there for now. */
+/** If a photo can't be moved out of the cache, it can still be uploaded from there for now. */
 const hold = (photo: PickedFile) =>
   holdPhoto(photo, currentUserId() ?? '').catch((error) => {
     console.warn('A photo stays in the cache:', error)
@@ -56,26 +56,26 @@ const hold = (photo: PickedFile) =>
 
 export function usePhotos(props: PhotosProps, room: number) {
   const { folder = 'task-images/general', words = WORDS, onValidity } = props
-  // A form that comes back after the app was ended brings photos that nobody has sent yet.
-  const [brought] = useState(() => props.images.filter(isUnsent))
-  const [ownSending, setSending] = useState<readonly string[]>(brought)
-  // What was removed on its way holds nobody up.
+  // A form that was reopened after the app was ended may have photos that are not uploaded yet.
+  const [unsent] = useState(() => props.images.filter(isUnsent))
+  const [ownSending, setSending] = useState<readonly string[]>(unsent)
+  // A photo that was removed during its upload no longer counts.
   const sending = ownSending.filter((photo) => props.images.includes(photo))
   const camera = useCamera()
 
-  // Dialogs and uploads end long after they began: by then the list may be another, or gone.
-  const shown = useRef<PhotosProps | null>(null)
+  // The newest props, for the end of a dialog or an upload; null once the picker is gone.
+  const latest = useRef<PhotosProps | null>(null)
   useEffect(() => {
-    shown.current = props
+    latest.current = props
     return () => {
-      shown.current = null
+      latest.current = null
     }
   })
   const change = (next: (images: readonly string[]) => string[]) => {
-    if (!shown.current) return
-    const images = next(shown.current.images)
-    shown.current = { ...shown.current, images }
-    shown.current.onChange(images)
+    if (!latest.current) return
+    const images = next(latest.current.images)
+    latest.current = { ...latest.current, images }
+    latest.current.onChange(images)
   }
 
   const isBusy = sending.length > 0
@@ -88,7 +88,7 @@ export function usePhotos(props: PhotosProps, room: number) {
 
   const upload = (photos: readonly string[]) => {
     const list = {
-      has: (photo: string) => !!shown.current?.images.includes(photo),
+      has: (photo: string) => !!latest.current?.images.includes(photo),
       replace: (photo: string, address: string) =>
         change((now) => now.map((one) => (one === photo ? address : one))),
     }
@@ -96,10 +96,10 @@ export function usePhotos(props: PhotosProps, room: number) {
       setSending((now) => (now === photos ? [] : now)),
     )
   }
-  const uploadBrought = useEffectEvent(() => upload(brought))
+  const uploadUnsent = useEffectEvent(() => upload(unsent))
   useEffect(() => {
-    if (brought.length > 0) void uploadBrought()
-  }, [brought])
+    if (unsent.length > 0) void uploadUnsent()
+  }, [unsent])
 
   const send = async (photos: string[]) => {
     setSending(photos)

@@ -8,7 +8,7 @@ import { colorOf, type ColorName } from '../colors'
 import { Picture } from '../photos/picture'
 import { Text } from '../text'
 
-/** Room below a block, so that sections stand apart without help from the screen. */
+/** The space below a block, so that a screen needs none between its sections. */
 export const BLOCK_SPACE = 16
 
 /** A list block: its heading, when it has one, above its entries. */
@@ -42,12 +42,12 @@ export function BlockCard({ children, padding }: BlockCardProps) {
 
 type EmojiLineProps = { emoji: string; text: string; color?: ColorName }
 
-/** An emoji and a line, as two texts: in one, a Latin line would pull the emoji to its left. */
+/** An emoji before a text, as two texts: in one, Latin letters would move the emoji to their left. */
 export function EmojiLine({ emoji, text, color }: EmojiLineProps) {
   return (
-    <View style={styles.signed}>
+    <View style={styles.emojiLine}>
       <Text aria-hidden>{emoji}</Text>
-      <Text color={color} style={styles.signedText}>
+      <Text color={color} style={styles.lineText}>
         {text}
       </Text>
     </View>
@@ -80,12 +80,12 @@ export function StoredImage({ address, style, fit = 'cover' }: StoredImageProps)
   return <Picture uri={address} contentFit={fit} style={style} accessible={false} alt="" />
 }
 
-/** Opens a stored route on top of the screen. It may name no screen of this app: then nothing. */
+/** Opens a route that is stored in a section. If the app has no such screen, nothing happens. */
 export function openRoute(route: string) {
   try {
     router.push(`/${route.replace(/^\/+/, '')}` as Href)
   } catch {
-    // The user stays where they are.
+    // The person stays on this screen.
   }
 }
 
@@ -95,7 +95,7 @@ type RoutePressableProps = {
   children: ReactNode
 }
 
-/** An entry that opens its route; without one it is no control at all. */
+/** An entry that opens its route. Without a route, it can't be pressed. */
 export function RoutePressable({ route, style, children }: RoutePressableProps) {
   if (!route) return <View style={style}>{children}</View>
   return (
@@ -118,8 +118,8 @@ const styles = StyleSheet.create({
     rowGap: 12,
   },
   card: { gap: 8, marginBottom: BLOCK_SPACE, overflow: 'hidden' },
-  signed: { flexDirection: 'row', gap: 6 },
-  signedText: { flexShrink: 1, minWidth: 0 },
+  emojiLine: { flexDirection: 'row', gap: 6 },
+  lineText: { flexShrink: 1, minWidth: 0 },
   tinted: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   tint: { ...StyleSheet.absoluteFill, opacity: 0.12 },
   pressed: { opacity: 0.75 },

@@ -5,7 +5,7 @@ import { SectionRenderer } from './section-renderer'
 type PageSectionsProps = {
   page: DrawnPage
   farmType?: FarmType
-  /** With a farm, the sections that belong to it alone follow those of all farms. */
+  /** With a farm, its own sections follow those of all farms. */
   farmId?: string
 }
 

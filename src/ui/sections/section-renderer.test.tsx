@@ -15,7 +15,7 @@ const draw = (type: string, content?: unknown, rest: object = {}) =>
     />,
   )
 
-test('nothing that can be stored keeps a page from being drawn', async () => {
+test('a section is drawn without an error, whatever is stored in it', async () => {
   const odd = { toString: 1 }
   const contents = [
     undefined,
@@ -53,7 +53,7 @@ test('answers open and close one by one', async () => {
   expect(screen.queryByText('b!')).toBeNull()
 })
 
-test('contacts open by links of the app’s own making, routes only inside the app', async () => {
+test('contacts open with links that the app builds, and a stored route never leaves the app', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   await draw('contact_info', {
     phone: '+966 55-123',

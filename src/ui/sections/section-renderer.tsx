@@ -36,7 +36,7 @@ const blocks: Record<SectionType, ComponentType<BlockProps>> = {
 
 const isKnown = (type: string): type is SectionType => Object.hasOwn(blocks, type)
 
-/** Draws a content section by its type; a hidden one, or one of a type unknown here, not at all. */
+/** Draws a content section by its type. Hidden ones and those of an unknown type are left out. */
 export function SectionRenderer({ section }: { section: ContentSection }) {
   if (!section.is_visible || !isKnown(section.type)) return null
   const Block = blocks[section.type]

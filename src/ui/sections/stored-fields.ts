@@ -6,7 +6,7 @@ import { iconName, type IconName } from '../icon'
 export type StoredFields = {
   /** The text, empty when there is none. */
   text: (name: string) => string
-  /** The text as it is read, with telephone numbers in their order. */
+  /** The text to show, in which the groups of telephone numbers keep their order. */
   words: (name: string) => string
   color: (name: string, fallback: ColorName) => string
   icon: (name: string, fallback: IconName) => IconName
@@ -14,8 +14,8 @@ export type StoredFields = {
 }
 
 /**
- * Reads what people stored in a section. Nothing of it is certain to have its expected form: what
- * is no text, colour, icon or list counts as missing.
+ * Reads what people stored in a section. It may have any form, so a value that is no text, colour,
+ * icon or list counts as missing.
  */
 export function storedFields(stored: unknown): StoredFields {
   const fields = stored && typeof stored === 'object' ? (stored as Record<string, unknown>) : {}
@@ -33,5 +33,5 @@ export function storedFields(stored: unknown): StoredFields {
   }
 }
 
-/** What every block is drawn from. */
+/** The props of every block. */
 export type BlockProps = { title: string; content: StoredFields }

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-/** What lies behind a sheet or a dialog. It hears a tap, but is no button that could take the focus. */
+/** The dimmed screen behind a sheet or dialog. It takes taps, but can't get the focus as a button would. */
 export const Backdrop = ({ color, onPress }: { color: string; onPress: () => void }) => (
   <View
     aria-hidden

@@ -2,7 +2,7 @@ import { useWindowDimensions } from 'react-native'
 import { Sheet, type SheetProps } from './sheet'
 
 type BottomSheetProps = SheetProps & {
-  /** The largest part of the window's height that it takes. */
+  /** The largest part of the window's height that the sheet may take. */
   reach?: number
 }
 

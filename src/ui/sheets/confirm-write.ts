@@ -3,11 +3,11 @@ import { platformAlert, reportFailure } from './dialogs'
 
 const WAITS = 'لم يصل إلى الخادم بعد، وسيُرسل تلقائياً عند توفر الاتصال.'
 
-/** Confirms a write by what was done, and says so when it still waits on the phone. */
+/** Confirms a write with the text `done`, and says if it is still waiting on the phone. */
 export const confirmWrite = (answer: unknown, done: string, title = 'تم') =>
   platformAlert(title, isQueued(answer) ? `${done}\n${WAITS}` : done)
 
-/** As `reportFailure`, and confirms a write that went through. */
+/** Like `reportFailure`, but also confirms a successful write. */
 export async function reportOutcome(
   write: Promise<{ data?: unknown; error: string | null }>,
   done: string,

@@ -1,7 +1,7 @@
 import { Alert, AppState } from 'react-native'
 import { platformAlert, platformConfirm } from './dialogs'
 
-test('a question waits for the one before; back cancels, a choice without cancel has no way out', () => {
+test('dialogs open one after another; back cancels a question, but not a choice without a cancel button', () => {
   AppState.currentState = 'active'
   const shown = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
   const dialog = (index: number) => {

@@ -21,7 +21,7 @@ export function platformConfirm(
   ])
 }
 
-/** A write's result, whose failure first says what it was that failed. A missing answer is no failure. */
+/** A write's result, whose error begins with `what` failed. A missing answer is no failure. */
 export async function withWhatFailed<Result extends { error: string | null }>(
   write: Promise<Result>,
   what?: string,
@@ -33,7 +33,7 @@ export async function withWhatFailed<Result extends { error: string | null }>(
     : result
 }
 
-/** Waits for a write and says so when it failed; tells whether it went through. */
+/** Waits for a write, and shows an alert if it failed. Returns whether it succeeded. */
 export async function reportFailure(write: Promise<{ error: string | null }>, what?: string) {
   const { error } = await withWhatFailed(write, what)
   if (error !== null) platformAlert('خطأ', error)

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 
 let open = 0
 
-/** Whether something lies open in which somebody may have typed. */
+/** Whether a sheet is open, in which somebody may have typed. */
 export const isSheetOpen = () => open > 0
 
 export function useCountedSheet(isOpen: boolean) {

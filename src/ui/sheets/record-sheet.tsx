@@ -21,12 +21,12 @@ type RecordSheetProps = {
   onClose: () => void
   title: string
   subtitle?: string
-  /** The header's, for a record in a state that has a colour of its own. */
+  /** The header's colour, for records whose status has one. */
   color?: string
   actions?: RecordAction[]
-  /** What is good to know on every tab; stands above the tab bar. */
+  /** Shown above the tab bar, for every tab. */
   summary?: ReactNode
-  /** Stands between the tab bar and the tab. */
+  /** Shown between the tab bar and the tab. */
   notice?: ReactNode
   tabs: readonly Tab[]
   selectedTab: string
@@ -35,7 +35,7 @@ type RecordSheetProps = {
   loadingMessage?: string | null
   error?: string | null
   onRetry?: () => void
-  /** Says that the record is no longer there. What was shown of it stays, with what is being typed. */
+  /** A text for a record that no longer exists. What was read and typed before stays on the sheet. */
   gone?: string | false
   /** Draws one tab. */
   children: (tab: string) => ReactNode
@@ -61,7 +61,7 @@ export function RecordSheet({
   children,
 }: RecordSheetProps) {
   const close = () => {
-    // The list under it may still have the record.
+    // Reads the list under the sheet again, which may still show the record.
     if (gone) emitDataChanged()
     onClose()
   }

@@ -7,12 +7,12 @@ import {
   type View,
 } from 'react-native'
 
-/** Room above for the field's label. */
+/** Space above the field, for its label. */
 const LABEL = 48
 
 const RevealContext = createContext((_control: View) => {})
 
-/** Content in which a fault can lie out of sight. */
+/** A scrolling page whose fields scroll into view when they get the focus; see `useFocusable`. */
 export function RevealingScrollView(props: ScrollViewProps) {
   const scroll = useRef<ScrollView>(null)
   const content = useRef<View>(null!)
@@ -30,8 +30,8 @@ export function RevealingScrollView(props: ScrollViewProps) {
 export type FocusRef = Ref<{ focus: () => void }>
 
 /**
- * Lets a control that takes no typing be focused as a text field is: it comes into sight, and a
- * screen reader goes on from there. Android itself does neither.
+ * Lets a control without typing, such as a row of chips, be focused like a text field: it scrolls
+ * into view, and a screen reader continues there. Android does neither by itself.
  */
 export function useFocusable(ref: FocusRef | undefined) {
   const control = useRef<View>(null)

@@ -16,7 +16,7 @@ jest.mock('react-native-keyboard-controller', () =>
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-test('a sheet slides away with its last picture and opens anew', async () => {
+test('a sheet keeps its content while it slides away, and starts fresh when it opens again', async () => {
   const sheet = (farm: string | null) => (
     <BottomSheet visible={!!farm} onClose={() => {}} title="تعديل">
       <Text>{farm ?? 'لا شيء'}</Text>
@@ -35,7 +35,7 @@ test('a sheet slides away with its last picture and opens anew', async () => {
   expect(screen.queryByText('النخيل')).toBeNull()
 })
 
-test('a sheet that can’t close now stays, and takes no change', async () => {
+test('a sheet that can’t be closed now can’t be changed either', async () => {
   const [close, choose] = [jest.fn(), jest.fn()]
   const sheet = (canClose: boolean) => (
     <BottomSheet visible onClose={close} canClose={canClose} title="حفظ" scrolls={false}>
@@ -82,7 +82,7 @@ test('a long list of choices can be searched; choosing reports and closes', asyn
   expect(screen.queryByRole('radio')).toBeNull()
 })
 
-test('a choice that only the server finds can be made, and stays named', async () => {
+test('an option that only the server finds can be chosen, and its name stays', async () => {
   const options = Array.from({ length: 12 }, (_, n) => ({ value: `${n}`, label: `حقل ${n}` }))
   const find = jest.fn().mockResolvedValue([{ value: 'far', label: 'حقل بعيد' }])
   const field = (value: string) => (

@@ -25,33 +25,33 @@ export type SheetProps = {
   onClose: () => void
   title?: string
   subtitle?: string
-  /** Stands in place of title, action and close button: it has to offer closing itself. */
+  /** Replaces title, action and close button, so it needs a way to close the sheet. */
   header?: ReactNode
-  /** Fills the header with a colour, of the palette or another, with white words on it. */
+  /** The header's background colour, with white text on it. */
   tone?: string
-  /** Closing leads to the sheet underneath: an arrow stands in place of the X. */
+  /** Shows an arrow in place of the X, because closing leads back to another sheet. */
   leadsBack?: boolean
-  /** Stands at the end of the header. */
+  /** Shown at the end of the header. */
   action?: ReactNode
-  /** Stays in sight under the scrolling content. */
+  /** Stays visible under the scrolling content. */
   footer?: ReactNode
-  /** False during a save, which closing would leave behind. What is changed then would be lost, so nothing is. */
+  /** False during a save. It also locks the fields, because what is changed then would be lost. */
   canClose?: boolean
-  /** False where a stray tap beside it would throw away what was typed. */
+  /** False if an accidental tap beside the sheet would lose what was typed. */
   closesBeside?: boolean
   /** False for content that scrolls by itself, such as a list. */
   scrolls?: boolean
   children?: ReactNode
 }
 
-/** Keeps the content while the sheet slides away: its owner has often cleared the record by then. */
-const Held = memo(
-  ({ children }: { children: ReactNode; held: boolean }) => children,
-  (_before, now) => now.held,
+/** Keeps the last content while the sheet slides away, because its record is often null by then. */
+const Frozen = memo(
+  ({ children }: { children: ReactNode; isFrozen: boolean }) => children,
+  (_before, now) => now.isFrozen,
 )
-Held.displayName = 'Held'
+Frozen.displayName = 'Frozen'
 
-/** The common ground of bottom and page sheet: dimmed backdrop, movement, header, room for the keyboard. */
+/** What bottom and page sheets share: dimmed backdrop, movement, header, room for the keyboard. */
 export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: StyleProp<ViewStyle> }) {
   const { visible, onClose, canClose = true, closesBeside = true } = sheet
   const { height } = useWindowDimensions()
@@ -65,7 +65,7 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
     setWasVisible(visible)
     if (visible) {
       setPresent(true)
-      // What was typed into the former sheet stays behind, even when it is still sliding away.
+      // A new key clears what was typed before, even if the old sheet is still sliding away.
       setOpening(opening + 1)
     }
   }
@@ -118,9 +118,9 @@ export function Sheet({ panelStyle, ...sheet }: SheetProps & { panelStyle: Style
             },
           ]}
         >
-          <Held held={!visible} key={opening}>
+          <Frozen isFrozen={!visible} key={opening}>
             <SheetContent {...sheet} onClose={close} />
-          </Held>
+          </Frozen>
         </Animated.View>
       </KeyboardAvoidingView>
     </Modal>

@@ -7,7 +7,7 @@ jest.mock('@/lib/offline/own-writes', () => jest.requireActual('../../../testing
 
 type Row = { id: string; name: string }
 
-test('an open row follows its list, and stays as it was when it leaves it', async () => {
+test('an open row shows changes of its list, and stays open when it leaves the list', async () => {
   const [old, renamed, other] = [
     { id: 'a', name: 'old' },
     { id: 'a', name: 'new' },
@@ -31,7 +31,7 @@ test('an open row follows its list, and stays as it was when it leaves it', asyn
   }
 })
 
-test('a row that was opened while it waited is still the open one under the id that the server gives it', async () => {
+test('a new row that was opened while it was waiting stays open when the server gives it an id', async () => {
   const creation = enterWrite('POST', '/rows', { name: 'new' })
   const waiting = { id: 'waiting-1', name: 'new' }
   const { result, rerender } = await renderHook(
@@ -47,7 +47,7 @@ test('a row that was opened while it waited is still the open one under the id t
   expect(result.current).toEqual(stored)
 })
 
-test('a text field keeps what is typed until it is stored, and then follows a colleague', async () => {
+test('a text field keeps what is typed until it is saved, and then shows a colleague’s change', async () => {
   const { result, rerender } = await renderHook(
     ({ stored }: { stored: string }) => useTypedOver(stored),
     { initialProps: { stored: 'old' } },

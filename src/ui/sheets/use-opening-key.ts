@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { useListedId } from '@/lib/records/use-listed-id'
 
 /**
- * Counts how often something was opened, or turned to another `subject` while open. As a key it makes
- * a sheet's owner begin anew each time, and still lets it slide away with what it last showed.
+ * A React `key` that changes when a sheet opens or gets another `subject`. So its state starts
+ * fresh each time, and stays while the sheet slides away.
  */
 export function useOpeningKey(visible: boolean, subject = '') {
   const [openings, setOpenings] = useState(0)
@@ -16,18 +16,21 @@ export function useOpeningKey(visible: boolean, subject = '') {
   return openings
 }
 
-/** For a sheet that is open while it has a record: the one to draw, and the key of this opening. */
+/**
+ * For a sheet that is open while it has a record: the record to draw, and a key that changes at
+ * each opening.
+ */
 export function useLastOpened<Row extends { id: string }>(record: Row | undefined) {
   const opening = useOpeningKey(!!record, record?.id)
   const [last, setLast] = useState(record)
-  // By its content: a row with a waiting change is made anew at every drawing.
+  // Compared by content, because a row with a waiting change is a new object at every render.
   if (record && JSON.stringify(record) !== JSON.stringify(last)) setLast(record)
   return { shown: record ?? last, opening }
 }
 
 /**
- * The row that is open: as it is listed, or as it last was when a colleague's change has taken it out
- * of the list. A sheet stays open with it, and with what was typed.
+ * The open row, as it is in the list; or in its last state, if a colleague's change has taken it
+ * out of the list. So its sheet stays open, with what was typed.
  */
 export function useOpenRow<Row extends { id: string }>(
   rows: readonly Row[] | undefined,

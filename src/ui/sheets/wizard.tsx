@@ -24,8 +24,8 @@ type WizardProps<Typed extends FieldValues, Values extends FieldValues, Answer> 
 }
 
 /**
- * A form in steps, with the last one to save from. Each opening starts empty at the first step; while
- * it saves, it can neither be closed nor gone back in.
+ * A form in steps, which is saved from the last one. Each opening starts empty at the first step.
+ * During a save, it can't be closed, and the step can't be changed.
  */
 export function Wizard<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: WizardProps<Typed, Values, Answer>,
@@ -88,7 +88,7 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
         </>
       }
     >
-      {/* Earlier steps stay, so that the form knows what it says as a whole. */}
+      {/* Earlier steps stay drawn, though hidden: the form only knows the fields that are drawn. */}
       {steps.slice(0, step + 1).map(({ label, content }, index) => (
         <RevealingScrollView
           key={label}
@@ -108,7 +108,7 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
   )
 }
 
-/** Where in its steps a wizard stands. */
+/** Which step of how many is open. */
 function StepProgress({ labels, step }: { labels: readonly string[]; step: number }) {
   return (
     <View

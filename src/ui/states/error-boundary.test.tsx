@@ -11,7 +11,7 @@ jest.mock('@/platform/database', () =>
   jest.requireActual('../../../testing/phone/platform/database'),
 )
 
-test('what failed is drawn again when the app does not start anew within three seconds', async () => {
+test('a failed part is drawn again if the app does not restart within three seconds', async () => {
   jest.useFakeTimers()
   const complaints = jest.spyOn(console, 'error').mockImplementation(() => {})
   await cacheSet('farms', 'before', 60, 'amal')

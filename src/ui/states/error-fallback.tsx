@@ -7,9 +7,9 @@ import { Text } from '../text'
 
 export type FallbackProps = { error: Error; resetError: () => void }
 
-/** Starts the app anew; when that does not happen in time, draws the failed part again. */
+/** Restarts the app. If that takes more than three seconds, it draws the failed part again. */
 async function restart(resetError: () => void) {
-  // A store that is still opening can't be closed yet, and must not put off the reload.
+  // A store that is still opening can't be closed yet, and must not delay the restart.
   const reload = within(1000, closeDb(), () => {}).then(() => reloadAppAsync())
   try {
     await within(3000, reload, () => Promise.reject(new Error('reload timeout')))

@@ -30,7 +30,7 @@ test('a press tries at once and ends the countdown', async () => {
   expect(retry).toHaveBeenCalledTimes(1)
 })
 
-test('without a countdown there is the button alone, without an action neither', async () => {
+test('without a countdown there is only the button, and without `onRetry` not even that', async () => {
   const view = await render(<ErrorState onRetry={retry} autoRetryMs={false} />)
   expect(screen.queryByText(/تلقائياً/)).toBeNull()
   expect(screen.getByRole('button')).toBeTruthy()

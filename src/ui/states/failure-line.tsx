@@ -5,18 +5,18 @@ import { Column } from '../layout'
 import { Text } from '../text'
 
 type FailureLineProps = {
-  /** Without one there is no line. */
+  /** Without a text, nothing is shown. */
   text: string | null | undefined
   hint?: string
-  /** What the tap does, where it doesn't read again. */
+  /** For a tap that does something else than read again. */
   icon?: IconName
   onRetry: () => unknown
   retrying?: boolean
-  /** From edge to edge, among the bars above a list. */
+  /** Over the whole width, among the bars above a list. */
   band?: boolean
 }
 
-/** Says that what stands around it is not all there is, or not the newest; a tap reads again. */
+/** Says that the data around it is incomplete or old. A tap reads it again. */
 export function FailureLine({
   text,
   hint = 'إعادة المحاولة',

@@ -13,7 +13,7 @@ const tell = (message: string) => act(async () => emitGlobalError(message))
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-test('a newer message takes the place of the older and stays its own six seconds', async () => {
+test('a newer message replaces the older one, and is shown for six seconds itself', async () => {
   await tell('لا أحد يسمع')
   await render(<GlobalErrorBanner />)
   expect(screen.queryByRole('alert')).toBeNull()
@@ -33,7 +33,7 @@ test('a newer message takes the place of the older and stays its own six seconds
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
-test('a listener that leaves late does not silence the newer one', () => {
+test('an older listener that unsubscribes late does not remove the newer one', () => {
   const [older, newer] = [jest.fn(), jest.fn()]
   const leave = subscribeToGlobalErrors(older)
   subscribeToGlobalErrors(newer)

@@ -12,7 +12,7 @@ const useNativeDriver = Platform.OS !== 'web'
 
 type Notice = { text: string; leaving?: boolean }
 
-/** Tells of an error that no part of the screen caught, without interrupting anybody. */
+/** Shows an error that no part of the screen caught, without interrupting anybody. */
 export function GlobalErrorBanner() {
   const { top } = useSafeAreaInsets()
   const [notice, setNotice] = useState<Notice | null>(null)

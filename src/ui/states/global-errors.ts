@@ -2,7 +2,7 @@ type Listener = (message: string) => void
 
 let current: Listener | null = null
 
-/** One listener at a time; a newer one takes the place of the older. */
+/** There is one listener at a time: a newer one replaces the older. */
 export function subscribeToGlobalErrors(listener: Listener) {
   current = listener
   return () => {

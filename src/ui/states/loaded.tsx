@@ -3,17 +3,17 @@ import { ErrorState } from './error-state'
 import { LoadingSpinner } from './loading-spinner'
 
 type LoadedProps<T> = {
-  /** What `useRecord` gives. */
+  /** The result of `useRecord`. */
   record: { data: T | undefined; error: string | null; refresh: () => unknown }
   loadingMessage?: string
-  /** Stands above the reason of a failure. */
+  /** The title above the reason of a failure. */
   errorTitle?: string
-  /** Within a card or among other things: the spinner is small and takes no more room than it needs. */
+  /** For a card or a part of a page: the spinner is small and takes only the space it needs. */
   inline?: boolean
   children: (data: T) => ReactNode
 }
 
-/** What was read; until then a spinner, or the failure with a way to try again. */
+/** Draws what was read. Until then it shows a spinner, or the failure with a button to try again. */
 export function Loaded<T>({
   record,
   loadingMessage,

@@ -1,7 +1,7 @@
 import { SUBSCRIBERS_OWN } from '@/lib/subscribers-farm'
 import { EmptyState } from './empty-state'
 
-/** Stands in place of what is read from tables: in support mode they answer for the operator. */
+/** Shown in place of data from tables, which in support mode would be the operator's own. */
 export const NotInSupportMode = () => (
   <EmptyState icon="eye-off" title="لا يمكن العرض في وضع الدعم" description={SUBSCRIBERS_OWN} />
 )

@@ -6,7 +6,7 @@ import { Text } from '../text'
 
 type StatePanelProps = {
   icon: IconName
-  /** Stands in the icon's place. */
+  /** Shown in place of the icon. */
   emoji?: string
   tone: 'primary' | 'danger'
   title: string
