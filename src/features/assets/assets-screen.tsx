@@ -67,7 +67,7 @@ export function AssetsScreen() {
       <ListToolbar search={search} onSearch={setSearch} placeholder="بحث في الأصول..." />
       <StatusFilter assets={counted} status={status} onChange={setStatus} />
       <RecordList
-        question={`${status} ${wanted}`}
+        filterKey={`${status} ${wanted}`}
         list={list}
         empty={{ icon: 'package', ...empty }}
         header={isEmployeeView ? heading : undefined}

@@ -57,7 +57,7 @@ export function BranchesScreen() {
       />
       <FilterChips options={statusChips} value={status} onChange={setStatus} />
       <RecordList
-        question={`${status} ${wanted}`}
+        filterKey={`${status} ${wanted}`}
         list={list}
         loadingMessage="جار تحميل الفروع..."
         empty={{

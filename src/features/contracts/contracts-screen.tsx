@@ -100,7 +100,7 @@ export function ContractsScreen() {
         onChange={setStatus}
       />
       <RecordList
-        question={`${status} ${search} ${highlighted.times}`}
+        filterKey={`${status} ${search} ${highlighted.times}`}
         list={{ ...list, rows }}
         loadingMessage="جار تحميل العقود..."
         header={<Figures contracts={list.loading || list.error ? null : list.rows} />}

@@ -80,7 +80,7 @@ export function CustomersScreen() {
       </ListToolbar>
       <View style={styles.list}>
         <RecordList
-          question={`${Object.values(filters)}`}
+          filterKey={`${Object.values(filters)}`}
           list={{ ...list, error: error && 'فشل تحميل العملاء. يرجى المحاولة مجدداً.' }}
           columns={width >= 768 ? 2 : 1}
           loadingMessage="جار تحميل العملاء / المستثمرين..."

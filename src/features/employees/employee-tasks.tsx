@@ -64,7 +64,7 @@ export function EmployeeTasks({ employeeId }: { employeeId: string }) {
     <>
       <FilterChips options={chips} value={status} onChange={setStatus} />
       <RecordList
-        question={status}
+        filterKey={status}
         list={{ ...reading, rows: data?.tasks ?? [] }}
         empty={{ icon: 'check-circle', title: 'لا توجد مهام' }}
         card={(task) => (

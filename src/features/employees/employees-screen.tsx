@@ -72,7 +72,7 @@ export function EmployeesScreen() {
   const add = canManage ? () => setSheet({ is: tab === 'worker' ? tab : 'employee' }) : undefined
   const entered = { branch_id: branch === 'all' ? undefined : branch }
   const noneFound = (search || status !== 'all' || branch !== 'all') && 'لا توجد نتائج'
-  const question = `${tab} ${Object.values(filters)}`
+  const filterKey = `${tab} ${Object.values(filters)}`
   const opened = sheet?.is === 'detail' ? sheet.employee : undefined
 
   return (
@@ -108,7 +108,7 @@ export function EmployeesScreen() {
       {tab === 'employee' ? (
         <RecordList
           key="employees"
-          question={question}
+          filterKey={filterKey}
           list={employees}
           loadingMessage="جار تحميل الموظفين..."
           empty={{
@@ -131,7 +131,7 @@ export function EmployeesScreen() {
       ) : (
         <RecordList
           key="workers"
-          question={question}
+          filterKey={filterKey}
           list={workers}
           loadingMessage="جار تحميل الموظفين..."
           empty={{

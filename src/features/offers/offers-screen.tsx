@@ -108,7 +108,7 @@ export function OffersScreen() {
       />
       <FilterChips options={STATUS_CHIPS} value={status} onChange={setStatus} />
       <RecordList
-        question={`${kind} ${status} ${search}`}
+        filterKey={`${kind} ${status} ${search}`}
         list={{ ...list, rows }}
         empty={{
           icon: 'tag',

@@ -92,7 +92,7 @@ function Bin() {
         />
       ) : null}
       <RecordList
-        question={type}
+        filterKey={type}
         list={{ ...trash, rows }}
         empty={{
           icon: 'trash-2',

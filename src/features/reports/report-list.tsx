@@ -27,7 +27,7 @@ const NO_ROWS = {
   description: 'لم يتم إضافة أي سجلات لهذا التقرير',
 } as const
 
-export function ReportList({ report, question }: { report: ReportResult; question: string }) {
+export function ReportList({ report, filterKey }: { report: ReportResult; filterKey: string }) {
   const { summary, headers, items } = report
   const screen = useWindowDimensions().width
   const isWide = items.length > 0 && headers.length > FITTING_COLUMNS
@@ -45,7 +45,7 @@ export function ReportList({ report, question }: { report: ReportResult; questio
       <View style={{ width }}>
         <RecordList
           gapless
-          question={question}
+          filterKey={filterKey}
           list={{ rows: items }}
           empty={NO_ROWS}
           header={

@@ -71,7 +71,7 @@ export function ReportsScreen() {
         <DateRangeRow range={typedRange} onChange={setTypedRange} onApply={refresh} />
       ) : null}
       {data ? (
-        <ReportList report={data} question={key.join(' ')} />
+        <ReportList report={data} filterKey={key.join(' ')} />
       ) : error ? (
         <ErrorState description={error} onRetry={refresh} />
       ) : (

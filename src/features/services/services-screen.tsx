@@ -95,7 +95,7 @@ export function ServicesScreen() {
         <ChoiceChips all="كل المزارع" icon="home" accent="accent" {...farms} {...choice('farm')} />
       )}
       <RecordList
-        question={JSON.stringify(filters)}
+        filterKey={JSON.stringify(filters)}
         list={list}
         header={
           <>

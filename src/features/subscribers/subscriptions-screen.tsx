@@ -49,7 +49,7 @@ export function SubscriptionsScreen() {
         onAdd={() => setAdding(true)}
       />
       <RecordList
-        question={wanted}
+        filterKey={wanted}
         list={{ ...list, addedAt, loading: list.loading || isSupportMode }}
         empty={{
           icon: 'credit-card',

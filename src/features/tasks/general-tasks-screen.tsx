@@ -90,7 +90,7 @@ export function GeneralTasksScreen() {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        question={`${JSON.stringify(filters)} ${search} ${led.times}`}
+        filterKey={`${JSON.stringify(filters)} ${search} ${led.times}`}
         list={{ ...list, rows }}
         header={<StatusCounters works={list.loading || list.error ? null : tasks} />}
         empty={{ icon: 'list', title: 'لا توجد مهام', description: whyEmpty() }}

@@ -132,7 +132,7 @@ export function AdminPendingTasksScreen() {
       />
       <FailureLine band text={failure} onRetry={refresh} />
       <RecordList
-        question={`${farm?.value} ${assignee?.value}`}
+        filterKey={`${farm?.value} ${assignee?.value}`}
         list={{ rows, loading, error, refresh }}
         empty={
           failure

@@ -51,7 +51,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   const { visible, hidden, onClose, title, subtitle, tone, leadsBack, saveLabel, short, children } =
     props
   const form = useRecordForm(props)
-  const isHeld = form.saving || !!props.busy
+  const isBusy = form.saving || !!props.busy
   const saving = {
     loading: form.saving,
     disabled: !form.isFinished || props.busy,
@@ -70,7 +70,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
         />
       </Column>
       {props.cancellable ? (
-        <Button label="إلغاء" variant="outline" disabled={isHeld} onPress={onClose} />
+        <Button label="إلغاء" variant="outline" disabled={isBusy} onPress={onClose} />
       ) : null}
     </Row>
   )
@@ -84,7 +84,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
         tone={tone}
         leadsBack={leadsBack}
         visible={visible && !hidden}
-        canClose={!isHeld}
+        canClose={!isBusy}
         closesBeside={false}
         action={
           saveLabel ? (

@@ -3,7 +3,7 @@ import { InView } from '@/lib/records'
 import { RecordList } from './record-list'
 import { Text } from '../text'
 
-type Shown = { ids: string; question?: string; loading?: boolean; seen?: boolean; columns?: 2 }
+type Shown = { ids: string; filterKey?: string; loading?: boolean; seen?: boolean; columns?: 2 }
 
 const list = ({ ids, loading, seen = true, ...props }: Shown) => (
   <InView value={seen}>
@@ -24,9 +24,9 @@ const cards = () =>
     .join('')
 
 test.each<[string, Shown, string]>([
-  ['another filter waits for its answer', { ids: '', question: 'b', loading: true }, 'ab'],
-  ['its answer is there', { ids: 'b', question: 'b' }, 'b'],
-  ['its read has failed', { ids: '', question: 'b' }, ''],
+  ['another filter waits for its answer', { ids: '', filterKey: 'b', loading: true }, 'ab'],
+  ['its answer is there', { ids: 'b', filterKey: 'b' }, 'b'],
+  ['its read has failed', { ids: '', filterKey: 'b' }, ''],
   ['the same filter is read for another record', { ids: '', loading: true }, ''],
   ['the screen is hidden', { ids: 'abc', seen: false }, 'ab'],
   ['two columns end with a single card', { ids: 'abc', columns: 2 }, 'abc'],

@@ -36,7 +36,7 @@ type RecordListProps<Row> = {
     isBusy?: (id: string) => boolean
   }
   /** The search and filters of `rows`, as one text. With another one, the list starts at the top. */
-  question?: string
+  filterKey?: string
   columns?: 1 | 2
   /** Without gaps between the rows, as in a table. */
   gapless?: boolean
@@ -58,17 +58,17 @@ type RecordListProps<Row> = {
  * in that moment would be lost. They also stay while the list is hidden, because it can't measure
  * new cards there.
  */
-function useShown<Row>(rows: readonly Row[], question: string, loading = false) {
+function useShown<Row>(rows: readonly Row[], filterKey: string, loading = false) {
   const account = useAccount()
   const inView = useInView()
-  const [last, setLast] = useState({ rows, question, account })
-  const awaitsAnswer = loading && question !== last.question && last.rows.length > 0
-  const isHeld = account === last.account && (awaitsAnswer || !inView)
-  if (isHeld) return { ...last, awaitsAnswer, isHeld }
-  if (rows !== last.rows || question !== last.question || account !== last.account) {
-    setLast({ rows, question, account })
+  const [last, setLast] = useState({ rows, filterKey, account })
+  const awaitsAnswer = loading && filterKey !== last.filterKey && last.rows.length > 0
+  const showsLast = account === last.account && (awaitsAnswer || !inView)
+  if (showsLast) return { ...last, awaitsAnswer, showsLast }
+  if (rows !== last.rows || filterKey !== last.filterKey || account !== last.account) {
+    setLast({ rows, filterKey, account })
   }
-  return { rows, question, awaitsAnswer: false, isHeld }
+  return { rows, filterKey, awaitsAnswer: false, showsLast }
 }
 
 /**
@@ -77,7 +77,7 @@ function useShown<Row>(rows: readonly Row[], question: string, loading = false) 
  */
 export function RecordList<Row extends { id: string }>({
   list,
-  question: asked = '',
+  filterKey: ownKey = '',
   columns = 1,
   gapless,
   loadingMessage,
@@ -89,9 +89,9 @@ export function RecordList<Row extends { id: string }>({
   ref,
 }: RecordListProps<Row>) {
   const { loading, error, refresh, loadMore, loadingMore, hasMore, notInSupportMode } = list
-  const { rows, question, awaitsAnswer, isHeld } = useShown(
+  const { rows, filterKey, awaitsAnswer, showsLast } = useShown(
     list.rows,
-    `${asked} ${list.addedAt}`,
+    `${ownKey} ${list.addedAt}`,
     loading,
   )
   const pullToReload = usePullToReload()
@@ -101,7 +101,7 @@ export function RecordList<Row extends { id: string }>({
   useImperativeHandle(ref, () => scroller.current!)
   useLayoutEffect(
     () => scroller.current?.scrollToOffset({ offset: 0, animated: false }),
-    [question],
+    [filterKey],
   )
 
   // With two columns, each item of the list is a line of two rows, with the key of its first.
@@ -133,7 +133,7 @@ export function RecordList<Row extends { id: string }>({
   }
 
   const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-    setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? question : null)
+    setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? filterKey : null)
 
   return (
     <FlashList
@@ -160,11 +160,11 @@ export function RecordList<Row extends { id: string }>({
       }
       contentContainerStyle={styles.content}
       keyboardShouldPersistTaps="handled"
-      onEndReached={() => !isHeld && loadMore?.()}
+      onEndReached={() => !showsLast && loadMore?.()}
       onEndReachedThreshold={1}
       // Cards grow when their numbers arrive, which must not move what people read further down. At
       // the top, the list may move: a new record appears there, and a form unfolds in the header.
-      maintainVisibleContentPosition={{ disabled: scrolledIn !== question }}
+      maintainVisibleContentPosition={{ disabled: scrolledIn !== filterKey }}
       onScroll={scrolled}
       refreshControl={pullToReload}
     />

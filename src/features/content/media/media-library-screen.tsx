@@ -106,7 +106,7 @@ export function MediaLibraryScreen() {
       <View style={styles.grid} onTouchMove={() => setMenuOpen(false)}>
         <RecordList
           columns={2}
-          question={`${source} ${kind} ${wanted}`}
+          filterKey={`${source} ${kind} ${wanted}`}
           list={{ ...list, rows: rowsOf(shown), isBusy }}
           empty={
             wanted

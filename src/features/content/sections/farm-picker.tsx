@@ -81,7 +81,7 @@ export function FarmPicker() {
     <>
       <ListToolbar search={search} onSearch={setSearch} placeholder="بحث عن مزرعة..." />
       <RecordList
-        question={wanted}
+        filterKey={wanted}
         // Scrolling brings more of the last group alone, or nobody would ever reach it.
         list={{
           rows: loading ? [] : FLOW_TYPES.flatMap(linesOf),

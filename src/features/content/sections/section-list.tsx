@@ -70,7 +70,7 @@ export function SectionList({ pageKey, farm, onAdd, onEdit, children }: SectionL
   return (
     <>
       <RecordList
-        question={pageKey}
+        filterKey={pageKey}
         list={{ ...list, rows: sections, isBusy }}
         header={<Column style={styles.header}>{children}</Column>}
         empty={{ ...empty, icon: 'layers', onAction: onAdd }}

@@ -93,7 +93,7 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        question={JSON.stringify([filters, search])}
+        filterKey={JSON.stringify([filters, search])}
         list={{ ...list, rows }}
         loadingMessage={`جار تحميل ${kind.name}...`}
         header={

@@ -47,7 +47,7 @@ export function MyRequestsScreen() {
       </ScreenTitle>
       <FilterChips plain options={typeChips} value={type} onChange={setType} />
       <RecordList
-        question={type}
+        filterKey={type}
         list={list}
         loadingMessage="جار التحميل..."
         header={<NoteCounters list={list} />}

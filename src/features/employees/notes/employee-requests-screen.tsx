@@ -62,7 +62,7 @@ export function EmployeeRequestsScreen() {
       <FilterChips plain options={typeChips} value={type} onChange={setType} />
       <FilterChips options={statusChips} value={status} onChange={setStatus} />
       <RecordList
-        question={`${type} ${status}`}
+        filterKey={`${type} ${status}`}
         list={list}
         loadingMessage="جار التحميل..."
         header={<NoteCounters list={list} />}

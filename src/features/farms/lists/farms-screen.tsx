@@ -85,7 +85,7 @@ export function FarmsScreen() {
         onChange={setStatus}
       />
       <RecordList
-        question={`${flowType} ${status} ${wanted}`}
+        filterKey={`${flowType} ${status} ${wanted}`}
         list={list}
         loadingMessage="جار تحميل المزارع..."
         empty={search ? { ...empty, description: 'لا توجد مزارع تطابق بحثك' } : empty}

@@ -39,7 +39,7 @@ export function MyFarmsScreen() {
         onAdd={add}
       />
       <RecordList
-        question={wanted}
+        filterKey={wanted}
         list={list}
         loadingMessage="جار تحميل مزارعك..."
         empty={{ ...empty, ...firstStep }}

@@ -61,7 +61,7 @@ function Inbox() {
       </Text>
       <FilterChips options={REQUEST_FILTERS} value={status} onChange={setStatus} />
       <RecordList
-        question={status}
+        filterKey={status}
         list={list}
         empty={{ title: 'لا توجد طلبات', description: 'ستظهر هنا طلبات العملاء / المستثمرين' }}
         card={(request) => (

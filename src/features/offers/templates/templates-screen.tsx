@@ -49,7 +49,7 @@ export function TemplatesScreen() {
       <ScreenTitle title="قوالب العروض والفواتير" />
       <ListToolbar search={search} onSearch={setSearch} placeholder="ابحث في القوالب..." />
       <RecordList
-        question={search}
+        filterKey={search}
         list={{ ...list, rows }}
         empty={{ icon: 'copy', ...(search ? NO_MATCH : NO_TEMPLATES) }}
         card={(template) => (
