@@ -16,7 +16,7 @@ type ChatRequest = {
   conversationId?: string
 }
 
-/** What the answer's bubble says; with `conversationId` when the server has filed the exchange. */
+/** `text` is shown as the answer. `conversationId` is set if the server has stored question and answer. */
 type Outcome = { text: string; conversationId?: string }
 
 export const EMPTY_REPLY = 'عذرًا، لم أتمكن من إكمال الإجابة. يرجى المحاولة مرة أخرى.'
@@ -33,7 +33,7 @@ const FAILURES: Record<number, string> = {
 /** The pause before each further attempt while the service is busy. */
 const PAUSES_MS = [4000, 6000]
 
-/** Never fails: whatever goes wrong is said in the answer's place. */
+/** Never throws: an error is returned as the text of the answer. */
 export async function askAssistant(
   request: ChatRequest,
   onRetry: (text: string) => void,

@@ -40,7 +40,7 @@ export function AIAssistantScreen() {
           label="عرض المحادثات"
           onPress={() => {
             Keyboard.dismiss()
-            // An answer that got lost on its way here may have been filed.
+            // If an answer was lost on its way here, the server may still have stored it.
             if (!showsSidebar) void chat.conversations.refresh()
             setShowsSidebar(!showsSidebar)
           }}
@@ -176,6 +176,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.muted,
     textAlignVertical: 'center',
   },
-  // The paper plane flies in the direction of reading.
+  // Mirrored, so that the paper plane flies in the direction of reading.
   send: { borderRadius: 22, backgroundColor: Colors.light.primary, transform: [{ scaleX: -1 }] },
 })

@@ -24,7 +24,7 @@ type ConversationSidebarProps = {
   onClose: () => void
 }
 
-/** Lies over the chat: beside it, a small phone would leave the chat no room. */
+/** Covers the chat, because a small phone has no room for both. */
 export function ConversationSidebar(props: ConversationSidebarProps) {
   const { conversations, activeId, onSelect, onNew, onClose } = props
   const takesBackButton = useInView() && Platform.OS === 'android'

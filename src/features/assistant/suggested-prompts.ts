@@ -1,6 +1,6 @@
 import type { Role } from '@/lib/roles'
 
-/** What each role is offered to ask first. */
+/** The first questions that are suggested to each role. */
 export const SUGGESTED_PROMPTS: Record<Role, readonly string[]> = {
   admin: [
     'ملخص المزارع النشطة اليوم',

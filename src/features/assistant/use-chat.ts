@@ -6,8 +6,8 @@ import { type AIConversation, type AIMessage, askAssistant, EMPTY_REPLY } from '
 import { HISTORY_LENGTH } from './limits'
 
 /**
- * The conversation on screen: what is stored of it, and what was said since. Each opening reads it
- * anew, since an answer that got lost on its way here may have been filed.
+ * The conversation on screen: its stored messages, and those that were added since (`said`). Each
+ * opening reads it again, because an answer that was lost on its way here may be stored.
  */
 type Chat = { openedAt: number; storedId?: string; id?: string; said: AIMessage[] }
 
@@ -68,7 +68,7 @@ export function useChat() {
     conversations,
     conversationId: chat.id,
     messages,
-    /** The read of an opened conversation, for as long as its messages are not there. */
+    /** The read of an opened conversation, until its messages are there. */
     conversationToLoad: lacksMessages ? opened : undefined,
     canSend: !sending.running && !lacksMessages,
     sendMessage: sending.run,

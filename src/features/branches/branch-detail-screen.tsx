@@ -40,7 +40,7 @@ import { type Branch, BRANCH_STATUSES, branchKind } from './branch'
 
 type BranchDetail = { branch: Branch; employees: Waiting<Employee>[]; workerCount: number }
 
-/** Null when there is no such branch; an archived one still shows. */
+/** Null if there is no such branch. An archived one is still shown. */
 async function readBranch(id: string): Promise<BranchDetail | null> {
   const people = (table: string, options?: { count: 'exact'; head: true }) =>
     getSupabase().from(table).select('*', options).eq('branch_id', id).is('archived_at', null)

@@ -29,7 +29,7 @@ const empty = emptyValues(schema, { status: 'active' })
 const { TextEntry, DateEntry, SelectEntry } = entriesOf<typeof empty>()
 
 type BranchFormModalProps = NewRecordFormProps<Branch> & {
-  /** The one to edit; without it a new one is added. */
+  /** The branch to edit. Without it, a new one is added. */
   branch?: Branch
 }
 

@@ -58,7 +58,7 @@ const empty = emptyValues(schema)
 
 const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
-/** What was never set stays out, and so does an emptied radius. */
+/** Leaves out what was never set, and a cleared radius. */
 const wholeTheme = (known: AppTheme, values: z.output<typeof schema>): AppTheme =>
   Object.fromEntries(
     Object.entries({ ...known, ...values }).filter(
@@ -69,7 +69,7 @@ const wholeTheme = (known: AppTheme, values: z.output<typeof schema>): AppTheme 
 export const ThemeSettingsScreen = () =>
   isAdminLike(useAuth().role) ? <StoredTheme /> : <NotAllowed />
 
-/** The form is filled once, so it never begins with the answer of an earlier visit. */
+/** The form is filled once, so it waits for a new read: the answer of an earlier visit may be old. */
 function StoredTheme() {
   const { theme, refresh, updateTheme } = useAppTheme()
   const [reading, setReading] = useState<{ error: string | null }>()

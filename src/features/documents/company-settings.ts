@@ -16,7 +16,7 @@ export const SHARED_TEXTS = [
   'vat_number',
 ] as const
 
-/** What a document prints until the company says otherwise. */
+/** What a document contains until the company changes it. */
 const DEFAULT_LAYOUT = {
   show_company_info: true,
   show_cr_vat: true,
@@ -64,6 +64,6 @@ export const DEFAULT_DOCUMENT_COLOR = HUES.green
 export const isDocumentColor = (color: unknown): color is string =>
   typeof color === 'string' && /^#[0-9a-f]{6}$/i.test(color)
 
-/** It goes into a style sheet, so anything but #rrggbb counts as none. */
+/** The default, unless the stored colour is #rrggbb, because it goes into a style sheet. */
 export const documentColor = (stored: unknown) =>
   isDocumentColor(stored) ? stored : DEFAULT_DOCUMENT_COLOR

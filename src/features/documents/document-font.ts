@@ -12,7 +12,7 @@ async function fontFace([weight, font]: (typeof FACES)[number]) {
   return `@font-face { font-family: Cairo; font-weight: ${weight}; src: ${source} }`
 }
 
-/** The page with the app's own font inside it; as it is when that can't be read. */
+/** Adds the app's font to the page. If the font can't be read, the page stays as it is. */
 export async function withFont(page: string) {
   const faces = await Promise.all(FACES.map(fontFace)).catch(() => [])
   return page.replace('<style>', `<style>${faces.join('\n')}`)

@@ -2,7 +2,7 @@ import { type Html, html } from '@/lib/text/html'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { documentColor } from './company-settings'
 
-/** In pixels on a screen, where lines then break as they do on paper. */
+/** The page's width on a screen, in pixels, at which lines break as on paper. */
 export const PAGE_WIDTH = 752
 
 const FRAME = `
@@ -33,12 +33,12 @@ type Page = {
   title: string
   /** Becomes `var(--accent)`. */
   color?: string | null
-  /** The document's own rules, after those of the frame. Nothing stored belongs in here. */
+  /** The document's own CSS rules, after those of `FRAME`. Never put stored texts in here. */
   style: string
   body: Html
 }
 
-/** A right-to-left A4 page. It fetches nothing: the export lays the font into it. */
+/** A right-to-left A4 page. It loads nothing: the export puts the font into it. */
 export const documentPage = ({ title, color, style, body }: Page) => `<!DOCTYPE html>
 <html dir="rtl" lang="ar"><head><meta charset="UTF-8"><meta name="viewport" content="width=${PAGE_WIDTH}">
 ${html`<title>${title}</title>`.source}
@@ -51,11 +51,11 @@ export const letterhead = (start: Html, end: Html | false | null) =>
     <div>${end}</div>
   </header>`
 
-/** Only a downloaded logo: an address in the page is a broken picture where there is no line. */
+/** Takes a downloaded logo, because without a connection, an address would show a broken picture. */
 export const logoImage = (base64: string | null | undefined) =>
   base64 ? html`<img class="logo" alt="logo" src="data:image/png;base64,${base64}" />` : null
 
-/** Sums under a table, each with its label; the last one stands out. */
+/** Sums under a table, each with its label. The last one is highlighted. */
 export const totalsBox = (rows: readonly (readonly [label: string, amount: string | Html])[]) =>
   html`<div class="totals">
     ${rows.map(([label, amount]) => html`<div><span>${label}</span><span>${amount}</span></div>`)}

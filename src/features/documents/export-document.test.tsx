@@ -51,7 +51,7 @@ test('a document is printed with font and logo, and shared under a plain name', 
   expect(platformAlert).not.toHaveBeenCalled()
 })
 
-test('without font, logo and share sheet it is still printed, and its place is told', async () => {
+test('without font, logo and share sheet a document is still printed, and an alert names its file', async () => {
   jest.mocked(readAssetAsBase64).mockRejectedValue(new Error('no font'))
   jest.mocked(downloadAsBase64).mockRejectedValue(new Error('no line'))
   jest.mocked(canShareFiles).mockResolvedValue(false)
@@ -69,9 +69,9 @@ test('unknown settings are read first, and without them nothing is printed', asy
   expect(printToFile).toHaveBeenCalledWith(expect.stringContaining(`300 ${LOGO}`))
 })
 
-test('the settings are read for each document; without an answer the held ones are printed', async () => {
-  const expectPrinted = async (held: LastKnownSettings, vatNumber: string) => {
-    await exportDocument(offer, held)
+test('the settings are read for each document; without an answer the last known ones are printed', async () => {
+  const expectPrinted = async (lastKnown: LastKnownSettings, vatNumber: string) => {
+    await exportDocument(offer, lastKnown)
     expect(printToFile).toHaveBeenLastCalledWith(expect.stringContaining(`</style>${vatNumber}`))
   }
   jest.mocked(apiGetFast).mockResolvedValue({ vat_number: '301' })
@@ -82,7 +82,7 @@ test('the settings are read for each document; without an answer the held ones a
   await expectPrinted(settings, '300')
 })
 
-test('a logo that does not come is printed as it last came', async () => {
+test('a logo that can’t be downloaded is printed as it was last downloaded', async () => {
   jest.useFakeTimers()
   jest.mocked(cacheGet).mockResolvedValue('KEPT')
   const signInPage = btoa('<!doctype html>')
@@ -96,7 +96,7 @@ test('a logo that does not come is printed as it last came', async () => {
   jest.useRealTimers()
 })
 
-test('a failed print is told, not thrown', async () => {
+test('a failed print shows an alert and throws no error', async () => {
   jest.spyOn(console, 'error').mockImplementation()
   jest.mocked(moveToDocuments).mockRejectedValue(new Error('disk full'))
   await exportDocument(offer, settings)

@@ -13,14 +13,14 @@ export type PrintedDocument = {
   kindWord: string
   number: string
   page: (settings: CompanySettings, logoBase64: string | null) => string
-  /** Where the logo lies in the cache folder meanwhile. */
+  /** The name of the logo's temporary file in the cache folder. */
   logoFile: string
-  /** Stands before the file's name where nothing can be shared. */
+  /** The text before the file's name, if the phone can't share files. */
   savedText: string
   logTag: string
 }
 
-/** Without them a document would go out without its VAT number and bank details. */
+/** Nothing is printed then, because the VAT number and the bank details would be missing. */
 export const SETTINGS_UNKNOWN = 'تعذّر تحميل إعدادات الشركة'
 
 const unknownSettings = (failure: unknown): never => {
@@ -28,9 +28,9 @@ const unknownSettings = (failure: unknown): never => {
 }
 
 /**
- * Prints a document to a PDF file and hands it to the share sheet. It never fails, and tells what
- * went wrong itself. What is printed may still be on its way, read for this very document. `held` are
- * the settings of `useCompanySettings`, for want of newer ones.
+ * Prints a document to a PDF file and opens the share sheet. It never throws, and shows errors
+ * itself. `read` may be a promise, so that the record is read anew. `lastKnown` are the settings
+ * that are used if newer ones can't be read.
  */
 export async function exportDocument(
   read: PrintedDocument | Promise<PrintedDocument>,
@@ -47,14 +47,14 @@ export async function exportDocument(
   try {
     const logo = await readLogo(settings, document.logoFile)
     const printed = await printToFile(await withFont(document.page(settings, logo)))
-    if (printed !== null) await handOver(printed, document)
+    if (printed !== null) await sharePdf(printed, document)
   } catch (failure) {
     console.error(document.logTag, failure)
     platformAlert('خطأ', 'تعذّر إنشاء ملف PDF')
   }
 }
 
-async function handOver(printed: string, { kindWord, number, savedText }: PrintedDocument) {
+async function sharePdf(printed: string, { kindWord, number, savedText }: PrintedDocument) {
   const name = `${`${kindWord}_${number}`.replace(/[^\w\u0600-\u06ff-]/g, '_')}.pdf`
   const address = await moveToDocuments(printed, name)
   if (!(await canShareFiles())) return platformAlert('PDF جاهز', savedText + name)

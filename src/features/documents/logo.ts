@@ -9,12 +9,12 @@ const LOGO_WAIT_MS = 10_000
 const COPY = 'company_logo'
 const YEAR = 365 * 86_400
 
-/** How a PNG, JPEG, WebP or GIF begins in Base64. A network's sign-in page answers at any address. */
+/** Whether it begins like a PNG, JPEG, WebP or GIF. It may also be a network's sign-in page. */
 const isPicture = (base64: string) => /^(iVBORw0KGgo|\/9j\/|UklGR|R0lGOD)/.test(base64)
 
 /**
- * The company's logo in Base64: as it is now, else as this phone last downloaded it; null when there
- * is neither. It never fails. `file` is where it lies in the cache folder meanwhile.
+ * The company's logo in Base64: the current one, or the one that this phone downloaded last, or
+ * null. It never throws. `file` is the name of its temporary file in the cache folder.
  */
 export async function readLogo(settings: CompanySettings | undefined, file: string) {
   const address = settings?.logo_url

@@ -6,8 +6,8 @@ import type { FormFieldProps } from '@/ui/fields/form-field'
 const { TextEntry } = entriesOf<Record<string, string>>()
 
 /**
- * A free text that is printed. Its field shows a number's groups reversed amid Arabic, which tempts
- * people to type them reversed, so it says how they print.
+ * A free text that is printed. Within Arabic, its field shows the groups of a number in reverse,
+ * and people may try to correct that. So a hint shows how it is printed.
  */
 export function PrintedText(entry: FormFieldProps & { name: string }) {
   const text: string = useWatch({ name: entry.name })

@@ -7,12 +7,12 @@ export const SETTINGS_PATH = '/company-settings'
 /** A company that has stored nothing has empty settings. */
 const readCompanySettings = async () => (await apiGet<CompanySettings | null>(SETTINGS_PATH)) ?? {}
 
-/** What a screen holds: undefined while it is unknown. */
+/** The settings that a screen has read before; undefined until then. */
 export type LastKnownSettings = Waiting<CompanySettings> | undefined
 
 /**
- * The settings as they are at this moment, since a screen may hold them for hours; the held ones
- * where there is no answer soon, and where the server has yet to get a change of this phone.
+ * The current settings, because a screen may have read its own hours ago. Returns `lastKnown` if
+ * there is no quick answer, or if a change of this phone is still waiting.
  */
 export async function readSettingsNow(lastKnown: LastKnownSettings): Promise<CompanySettings> {
   if (!lastKnown) return readCompanySettings()
@@ -28,7 +28,7 @@ const withWaitingSettings = (settings: Waiting<CompanySettings>, write: UnseenWr
     ? withChange(settings, write, write.body as CompanySettings)
     : settings
 
-/** Read at each visit, and not for other writes. `settings` is undefined while they are unknown. */
+/** Read at each visit, but not after other writes. `settings` is undefined until they are known. */
 export function useCompanySettings({ enabled = true } = {}) {
   const { data, ...state } = useRecord<Waiting<CompanySettings>>({
     key: [SETTINGS_PATH],

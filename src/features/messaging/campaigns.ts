@@ -30,7 +30,7 @@ const NOTHING_COUNTED = { sent: 0, failed: 0, pending: 0, total: 0, lastError: n
 
 const hourOf = (time: string) => time.slice(0, 13)
 
-/** The history, newest first, out of rows that come newest first. */
+/** Groups e-mails into campaigns. The rows and the campaigns begin with the newest. */
 export function buildCampaigns(logs: readonly LogRow[], waiting: readonly WaitingRow[]) {
   const now = new Date().toISOString()
   const campaigns = new Map<string, EmailCampaign>()
@@ -60,7 +60,7 @@ const logTable = () =>
     .select('id, subject, status, error_message, sent_at')
     .eq('notification_type', 'bulk_email')
 
-/** Oldest first, so that what is logged meanwhile moves no page. */
+/** Oldest first, so that an e-mail which is logged meanwhile doesn't shift the pages. */
 function logsOfHour(time: string | null) {
   if (!time) return logTable().is('sent_at', null)
   const start = Math.floor(Date.parse(time) / HOUR_MS) * HOUR_MS
@@ -70,7 +70,7 @@ function logsOfHour(time: string | null) {
     .order('sent_at')
 }
 
-/** The newest rows, and all of the hour in which they end: no campaign is cut in two. */
+/** The newest rows, and all others of the last one's hour, so that its campaign is complete. */
 async function readLogs(): Promise<LogRow[]> {
   const { data: newest } = await answerOf(
     logTable().order('sent_at', { ascending: false, nullsFirst: false }).limit(NEWEST_LOGS),

@@ -10,7 +10,7 @@ export type ChosenProps = {
   onChange: (chosen: readonly Option[]) => void
 }
 
-/** The recipients so far, each of which can be taken out again. */
+/** The chosen recipients, each with a button that removes it. */
 export function ChosenChips({ chosen, onChange }: ChosenProps) {
   if (chosen.length === 0) return null
   return (

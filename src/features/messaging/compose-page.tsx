@@ -8,7 +8,7 @@ import { Row, Screen } from '@/ui/layout'
 
 type ComposePageProps = { icon: IconName; title: string; children: ReactNode }
 
-/** A screen on which a message is written: the field in hand stays above the keyboard. */
+/** A screen for writing a message. The field with the focus stays above the keyboard. */
 export const ComposePage = ({ icon, title, children }: ComposePageProps) => (
   <Screen>
     <Row gap={10} style={styles.band}>

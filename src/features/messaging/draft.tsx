@@ -12,8 +12,8 @@ type Change = (change: Partial<Draft>) => void
 const EMPTY: Draft = { title: '', text: '', recipients: EVERYBODY }
 
 /**
- * A message while it is written, and how many the last one reached. `deliver` tells the outcome and
- * gives that number; a message that reached nobody stays in the form.
+ * A message that is being written, and how many people the last one reached. `deliver` sends it,
+ * shows the result and returns that number. A message that reached nobody stays in the form.
  */
 export function useDraft(deliver: (draft: Draft, change: Change) => Promise<number>) {
   const [draft, setDraft] = useState(EMPTY)

@@ -37,7 +37,7 @@ function History() {
     async ({ subject, refAt }: EmailCampaign) => {
       const body = { subject, ref_date: refAt }
       await apiPost('/notifications/email-broadcast/retry', body, { queue: false })
-      // Until then the card would offer the same failures again.
+      // Otherwise the card would offer to send the same failures again.
       await history.refresh()
     },
     { record: ({ id }) => id, fallback: 'فشلت إعادة المحاولة' },

@@ -58,7 +58,7 @@ test('a campaign is one subject within one hour, with its newest error', () => {
   ])
 })
 
-test('the history counts a large campaign whole', async () => {
+test('the history counts all e-mails of a large campaign', async () => {
   const many = <Row>(count: number, row: () => Row) => Array.from({ length: count }, row)
   mockTables.pending_emails = many(1100, () => waiting('جارية', '12:00'))
   mockTables.email_logs = [

@@ -12,7 +12,7 @@ type NoteBoxProps = {
   children: ReactNode
 }
 
-/** What a message will do, or what became of it. */
+/** A note on what a message will do, or on its result. */
 export const NoteBox = ({ icon, color, lines, children }: NoteBoxProps) => (
   <Row style={[styles.box, { backgroundColor: Colors.light[`${color}Light`] }]}>
     <Icon name={icon} size={16} color={color} />

@@ -38,17 +38,17 @@ type RecipientsBlockProps = {
   roles: Option[]
   value: Recipients
   onChange: (recipients: Recipients) => void
-  /** While the message is sent. */
+  /** True while the message is being sent. */
   disabled: boolean
 }
 
-/** Chooses whom a message goes to, and says so in words. */
+/** Lets people choose who gets a message, and names them in a sentence. */
 export function RecipientsBlock({ of, roles, value, onChange, disabled }: RecipientsBlockProps) {
   const { label, targets, Accounts, summary } = KINDS[of]
   const { target, chosen } = value
   const choose = (options: readonly Option[]) => onChange({ target, chosen: options })
   return (
-    <Column gap={12} style={disabled && styles.resting}>
+    <Column gap={12} style={disabled && styles.disabled}>
       <FieldFrame label={label}>
         <Segments
           options={targets}
@@ -82,4 +82,4 @@ export function RecipientsBlock({ of, roles, value, onChange, disabled }: Recipi
   )
 }
 
-const styles = StyleSheet.create({ resting: { pointerEvents: 'none', opacity: 0.6 } })
+const styles = StyleSheet.create({ disabled: { pointerEvents: 'none', opacity: 0.6 } })

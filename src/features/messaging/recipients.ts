@@ -3,11 +3,11 @@ import { type Role, SUBSCRIBER_ROLES } from '@/lib/roles'
 
 type Target = 'all' | 'role' | 'user' | 'email'
 
-/** Whom a message goes to: the role, accounts or addresses that were chosen, in their order. */
+/** Who gets a message. `chosen` is the role, or the accounts or addresses in the order of choice. */
 export type Recipients = {
   target: Target
   chosen: readonly Option[]
-  /** An address that stands in the field and is not among the chosen yet. */
+  /** An address that is typed, but not added to `chosen` yet. */
   typed?: string
 }
 
@@ -15,7 +15,7 @@ export const EVERYBODY: Recipients = { target: 'all', chosen: [] }
 
 export const isComplete = ({ target, chosen }: Recipients) => target === 'all' || chosen.length > 0
 
-/** The typed address joins the chosen, once; null when it is no address. */
+/** Adds the typed address to `chosen`, unless it is there already. Null if it is no address. */
 export function withTypedAddress({ target, chosen, typed = '' }: Recipients): Recipients | null {
   const address = typed.trim()
   if (!address || chosen.some(({ value }) => value === address)) return { target, chosen }

@@ -21,7 +21,7 @@ const SHORT_ROLES: Record<Role, string> = {
 
 const CUSTOMER = 'عميل / مستثمر'
 
-/** What both pickers offer: the active accounts. */
+/** The options of both pickers: the active accounts. */
 function useAccountList(badges: Record<Role, string>) {
   const { data: users = [], loading, error } = useUsers()
   return {

@@ -20,7 +20,7 @@ const checkForUnread = () =>
     (failure) => `فشل: ${extractError(failure).slice(0, 200)}`,
   )
 
-/** How notifications reach this phone, and the two things that one can try about it. */
+/** How notifications reach this phone, with two actions: ask for the permission, and check for new ones. */
 export function useDeliveryStatus() {
   const userId = useAuth().user?.id
   const [status, setStatus] = useState<Awaited<ReturnType<typeof readStatus>>>()

@@ -13,15 +13,15 @@ import { metaOf } from './notification-type'
 
 type NotificationRowProps = {
   notification: AppNotification
-  /** Whether a tap opens a screen. Otherwise this row is all there is to read, and shows whole. */
-  leadsOn: boolean
+  /** Whether a tap opens a screen. If not, the row shows its whole text. */
+  opensScreen: boolean
   onPress: () => void
   onDelete: () => void
 }
 
 export function NotificationRow({
   notification,
-  leadsOn,
+  opensScreen,
   onPress,
   onDelete,
 }: NotificationRowProps) {
@@ -44,12 +44,15 @@ export function NotificationRow({
             {isUnread ? <View role="img" aria-label="غير مقروء" style={styles.dot} /> : null}
           </Row>
           {title ? (
-            <Text weight={isUnread ? 'bold' : 'semibold'} numberOfLines={leadsOn ? 1 : undefined}>
+            <Text
+              weight={isUnread ? 'bold' : 'semibold'}
+              numberOfLines={opensScreen ? 1 : undefined}
+            >
               {withNumbersInOrder(title)}
             </Text>
           ) : null}
           {body ? (
-            <Text size={13} color="mutedForeground" numberOfLines={leadsOn ? 2 : undefined}>
+            <Text size={13} color="mutedForeground" numberOfLines={opensScreen ? 2 : undefined}>
               {withNumbersInOrder(body)}
             </Text>
           ) : null}
@@ -57,7 +60,7 @@ export function NotificationRow({
             <Text size={11} color="mutedForeground">
               {timeAgo(created_at)}
             </Text>
-            {isUnread && leadsOn ? (
+            {isUnread && opensScreen ? (
               <Text weight="semibold" size={11} color="primary">
                 اضغط للانتقال ←
               </Text>

@@ -1,7 +1,7 @@
 import { ROLE_LABELS } from '@/lib/roles'
 import { LIST_ROUTE, resolveRoute } from './notification-type'
 
-/** The roles that a tap takes somewhere, by the screen. */
+/** The screens that a tap opens, each with the roles for which it does. */
 function targetsOf(type: string) {
   const targets: Record<string, string[]> = {}
   for (const role of [...Object.keys(ROLE_LABELS), 'stranger'].sort()) {
@@ -38,7 +38,7 @@ test.each([
   ],
   ['info', {}],
   ['constructor', {}],
-])('a tap on %s leads only to what the role has', (type, targets) => {
+])('a tap on %s opens only a screen that the role has', (type, targets) => {
   expect(targetsOf(type)).toEqual(targets)
 })
 

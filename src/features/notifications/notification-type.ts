@@ -45,7 +45,7 @@ export type NotificationType = keyof typeof NOTIFICATION_TYPE_META
 
 const ANY_OTHER = meta('bell', 'إشعار', 'default', 'notifications')
 
-/** The list itself: a tap that leads here leads nowhere. */
+/** The list of notifications itself: a tap with this route opens nothing. */
 export const LIST_ROUTE = ANY_OTHER.route
 
 export const metaOf = (type: string) =>
@@ -53,7 +53,7 @@ export const metaOf = (type: string) =>
     ? NOTIFICATION_TYPE_META[type as NotificationType]
     : ANY_OTHER
 
-/** Where a tap on a notification of this type takes somebody of this role. */
+/** The screen that a tap on a notification of this type opens for this role. */
 export function resolveRoute(type: string, role: StoredRole) {
   const { route } = metaOf(type)
   if (!role) return route

@@ -31,7 +31,7 @@ const line = (label: string, value: string | null | undefined) => ({
 
 export function NotificationsDiagnosticScreen() {
   const { status, permission, reload, askPermission, check, result } = useDeliveryStatus()
-  // Under a support token the check would not ask.
+  // In support mode, the check would not ask the server.
   const { isSupportMode } = useSupportMode()
   if (!status) return <LoadingSpinner size="small" />
 
@@ -49,7 +49,7 @@ export function NotificationsDiagnosticScreen() {
       <TabPage>
         <TitledCard title="طريقة التسليم">
           {WAYS.map((way) => (
-            // The mark keeps a line that begins with a Latin word in Arabic order.
+            // The mark \u200f keeps a line that begins with a Latin word in Arabic order.
             <Text key={way} size={13} color="mutedForeground">{`\u200f${way}`}</Text>
           ))}
         </TitledCard>

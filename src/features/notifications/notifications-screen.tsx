@@ -34,17 +34,17 @@ export function NotificationsScreen() {
 
   const row = (notification: AppNotification) => {
     const target = resolveRoute(notification.type, role)
-    const leadsOn = target !== LIST_ROUTE
-    // What is late is a general task, what is new is care: each stands on a tab of its own.
+    const opensScreen = target !== LIST_ROUTE
+    // A delayed task is a general one, a new task is care on a farm: each has its own tab.
     const ownTab = notification.type === 'task_delayed' ? 'general' : 'farms'
     const way = target === '/(app)/my-tasks' ? (`${target}?tab=${ownTab}` as const) : target
     return (
       <NotificationRow
         notification={notification}
-        leadsOn={leadsOn}
+        opensScreen={opensScreen}
         onPress={() => {
           void writes.markRead(notification.id)
-          if (leadsOn) router.push(way)
+          if (opensScreen) router.push(way)
         }}
         onDelete={() => void writes.deleteNotification(notification.id)}
       />

@@ -37,7 +37,7 @@ export const PREFERENCE_TYPE_LABELS = {
 export type PreferenceTable = {
   name: 'notification_preferences' | 'email_preferences'
   flag: 'push_enabled' | 'email_enabled'
-  /** Its rows say when they were last changed. */
+  /** Its rows have `updated_at`. */
   isDated?: boolean
 }
 
@@ -81,7 +81,7 @@ export function usePreferences(table: PreferenceTable) {
     quiet: true,
   })
 
-  // What was flipped here counts until a read has come that began after it was stored.
+  // A switch shows what was tapped until a read that began after its save arrives.
   const [flipped, setFlipped] = useState<Choices>({})
   useOnComingIntoView(async () => {
     const { error } = await reading.refresh()
@@ -92,7 +92,7 @@ export function usePreferences(table: PreferenceTable) {
     setFlipped((others) => ({ ...others, [type]: isOn }))
     const { error } = await saving.run({ type, isOn })
     if (error === null) return
-    // Only the answer may have been lost: what is stored decides, as far as it can be read.
+    // Perhaps only the answer was lost, so read what is stored. If that fails, switch back.
     const { error: unread } = await reading.refresh()
     setFlipped(({ [type]: _, ...others }) => (unread ? { ...others, [type]: !isOn } : others))
     platformAlert('خطأ', error === MAY_BE_DONE ? error : 'فشل حفظ الإعداد')

@@ -40,7 +40,7 @@ export function OfferCard(card: OfferCardProps) {
           ) : null}
         </>
       }
-      // Until it has its number, a document can only be looked at.
+      // Until the server has given it a number, a document can only be viewed.
       aside={isOnServer(offer) ? null : <DetailsButton onPress={onOpen} />}
       footer={<Actions {...card} />}
       onPress={onOpen}

@@ -18,7 +18,7 @@ import { OfferBadges, OfferNumber, type PrintableOffer, PdfButton, useSharing } 
 import { formatDollars, sumRows } from './offer-sums'
 
 type OfferDetailsModalProps = {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while there is an offer. */
   offer: Waiting<Offer> | undefined
   companySettings: LastKnownSettings
   onClose: () => void
@@ -29,13 +29,15 @@ export const OfferDetailsModal = ({ offer, companySettings, onClose }: OfferDeta
     visible={!!offer}
     onClose={onClose}
     title={offer?.type === 'invoice' ? 'تفاصيل الفاتورة' : 'تفاصيل عرض السعر'}
-    footer={offer?.offer_number ? <PassOn offer={offer} companySettings={companySettings} /> : null}
+    footer={
+      offer?.offer_number ? <ExportButtons offer={offer} companySettings={companySettings} /> : null
+    }
   >
     {offer ? <Details offer={offer} /> : null}
   </PageSheet>
 )
 
-function PassOn(document: PrintableOffer) {
+function ExportButtons(document: PrintableOffer) {
   const sharing = useSharing(document)
   return (
     <SideBySide>

@@ -147,7 +147,7 @@ const footer = (settings: CompanySettings, issued: string) =>
     <div>تم الإصدار في ${issued}</div>
   </footer>`
 
-/** The page of an offer, an invoice or a receipt. Its amounts come from the items alone. */
+/** The page of an offer, an invoice or a receipt. Its amounts are calculated from the items. */
 export function buildOfferHtml(
   offer: Offer,
   settings: CompanySettings = {},
@@ -198,7 +198,7 @@ const printedOffer = (offer: Offer): PrintedDocument => ({
   logTag: '[exportOfferPDF] error:',
 })
 
-/** A stored document is printed as it is at this moment, a draft as it was typed. */
+/** A stored document is read again and printed in its current state, a draft as it was typed. */
 export const exportOfferPDF = (offer: Offer, settings: LastKnownSettings) =>
   exportDocument(
     offer.id === DRAFT_ID ? printedOffer(offer) : readRowNow(offerKind, offer).then(printedOffer),

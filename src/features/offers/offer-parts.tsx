@@ -59,9 +59,9 @@ export function PdfButton({
   )
 }
 
-/** Like its paper, the text tells what the document is at this moment. */
-async function shareOffer({ offer: held, companySettings }: PrintableOffer) {
-  const offer = await readRowNow(offerKind, held)
+/** Reads the document again, so that the text has its current state, as a printed one has. */
+async function shareOffer({ offer: shown, companySettings }: PrintableOffer) {
+  const offer = await readRowNow(offerKind, shown)
   const { copied } = await shareText({
     title: [offer.offer_number, companySettings?.company_name_ar].filter(Boolean).join(' - '),
     message: [

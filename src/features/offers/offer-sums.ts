@@ -5,10 +5,10 @@ import { itemsOf, type Offer, totalDue, totalsOf } from './offer'
 
 export const formatDollars = (amount: unknown) => formatMoney(amount, CURRENCY_LABEL)
 
-/** As the paper adds it up: a stored `total` may have been rounded otherwise. */
+/** Calculated as on paper, because a stored `total` may have been rounded differently. */
 export const amountDueText = (offer: Offer) => formatDollars(totalDue(offer))
 
-/** The rows under a document's items, on paper and on screen; a percentage of 0 has none. */
+/** The rows under a document's items, on paper and on screen. A percentage of 0 is left out. */
 export function sumRows(offer: Offer, words: { vat: string; total: string }) {
   const { subtotal, discount, vat } = totalsOf(offer)
   const discountPercent = amountOf(offer.discount_percent)

@@ -14,12 +14,12 @@ test.each<[string, OfferItem[], number | null, number | string | null, number[]]
   expect(calcTotals(items, discountPercent, vatPercent)).toEqual({ subtotal, discount, vat, total })
 })
 
-test('an older document without items is owed what it says', () => {
-  const told = (items: OfferItem[]) => totalDue({ items, total: '115.5' } as Offer)
-  expect([told([]), told([line(2, 5)])]).toEqual([115.5, 10])
+test('the amount due of an older document without items is its stored total', () => {
+  const dueOf = (items: OfferItem[]) => totalDue({ items, total: '115.5' } as Offer)
+  expect([dueOf([]), dueOf([line(2, 5)])]).toEqual([115.5, 10])
 })
 
-test('a line without a word and a price counts only where there is no other', () => {
+test('a line without description and price is dropped, unless it is the only one', () => {
   const blank = { description: ' ', quantity: 1, unit_price: '0.00' }
   const fence = { description: 'سياج', unit_price: 0 }
   expect(itemsOf({ items: [blank, fence, null, line(1, 5)] })).toEqual([fence, line(1, 5)])
@@ -30,7 +30,7 @@ test.each([
   ['offer', ['sent', 'under_review']],
   ['invoice', ['draft', 'sent', 'under_review', 'accepted', 'expired']],
   ['receipt', []],
-])('what is pending of the kind %s', (type, pending) => {
+])('which statuses of the type %s are pending', (type, pending) => {
   const statuses = ['draft', 'sent', 'under_review', 'accepted', 'paid', 'cancelled', 'expired']
   expect(statuses.filter((status) => isPending({ type, status }))).toEqual(pending)
 })

@@ -15,7 +15,7 @@ export type OfferItem = {
 /** A price offer, an invoice or a payment receipt. Its amounts are dollars. */
 export type Offer = {
   id: string
-  /** The server gives it: a document that waits on the phone has none. */
+  /** The server gives it, so a document that waits on the phone has none. */
   offer_number?: string
   type: OfferType
   status: string
@@ -37,7 +37,7 @@ export type Offer = {
   updated_at?: string
 }
 
-/** Of a document that is only typed so far, and stands in no list. */
+/** The id of a document that is only previewed, and stored nowhere. */
 export const DRAFT_ID = 'preview'
 
 export const DEFAULT_VALIDITY_NOTE = 'يعتبر هذا العرض ساري المفعول لمدة ١٥ يوماً من تاريخ الإصدار'
@@ -100,27 +100,27 @@ const INVOICE_TRANSITIONS: Transitions = {
   sent: [markPaid, cancel],
 }
 
-type Standing = { type: string; status: string }
+type TypeAndStatus = { type: string; status: string }
 
 /** The statuses that a document can take next, each with the words of its button. */
-export const nextStatuses = ({ type, status }: Standing) =>
+export const nextStatuses = ({ type, status }: TypeAndStatus) =>
   (type === 'invoice' ? INVOICE_TRANSITIONS : OFFER_TRANSITIONS)[status] ?? []
 
 export const PENDING_OFFER_STATUSES = ['sent', 'under_review']
 const SETTLED_INVOICE_STATUSES = ['paid', 'cancelled']
 
 /** An offer that awaits the client's answer, or an invoice that awaits its money. */
-export const isPending = ({ type, status }: Standing) =>
+export const isPending = ({ type, status }: TypeAndStatus) =>
   type === 'invoice'
     ? !SETTLED_INVOICE_STATUSES.includes(status)
     : type === 'offer' && PENDING_OFFER_STATUSES.includes(status)
 
-const saysSomething = (item: OfferItem | null) =>
+const isFilled = (item: OfferItem | null) =>
   !!item?.description?.trim() || amountOf(item?.unit_price) !== 0
 
-/** A line that was left empty among others is none. */
+/** Drops the lines that were left empty, unless all are. */
 export function filledItems<Item extends OfferItem>(items: Item[]) {
-  const filled = items.filter(saysSomething)
+  const filled = items.filter(isFilled)
   return filled.length > 0 ? filled : items
 }
 
@@ -132,7 +132,7 @@ const inCents = (amount: number) => roundMoney(amount, 'USD')
 export const lineTotal = ({ quantity, unit_price }: OfferItem) =>
   inCents(amountOf(quantity ?? 1) * amountOf(unit_price))
 
-/** Each line, the discount and the VAT are rounded before they are added: the printed rows add up. */
+/** Each line, the discount and the VAT are rounded before they are added, so that the printed rows add up. */
 export function calcTotals(
   items: readonly OfferItem[],
   discountPercent: Amount,
@@ -145,7 +145,7 @@ export function calcTotals(
   return { subtotal, discount, vat, total: inCents(discounted + vat) }
 }
 
-/** Older documents may hold their sum without the items that it is made of. */
+/** Older documents may have only their total, without the items. */
 export const totalDue = (offer: Offer) =>
   itemsOf(offer).length > 0 ? totalsOf(offer).total : amountOf(offer.total)
 

@@ -45,10 +45,10 @@ export function OffersScreen() {
   const [kind, setKind] = useState<OfferType>('offer')
   const [status, setStatus] = useFilter('', offerKind)
   const [search, setSearch] = useFilter('', offerKind)
-  const [form, setForm] = useState<{ entered?: Partial<Offer> } | null>(null)
+  const [form, setForm] = useState<{ prefill?: Partial<Offer> } | null>(null)
   const [openedId, setOpenedId] = useState<string | null>(null)
 
-  // A link names the whole view: what it leaves out doesn't stay from the last visit.
+  // A link sets the whole view, so that no filter of the last visit remains.
   const { tab, filter } = useLocalSearchParams<{ tab?: string; filter?: string }>()
   const followLink = () => {
     setKind(kindOf(tab))
@@ -57,10 +57,10 @@ export function OffersScreen() {
   }
   useArrivingParam('tab', followLink)
   useArrivingParam('filter', followLink)
-  usePendingTemplate(({ type, ...entered }) => {
+  usePendingTemplate(({ type, ...prefill }) => {
     if (!canMutate) return
     if (type === 'offer' || type === 'invoice') setKind(type)
-    setForm({ entered })
+    setForm({ prefill })
   })
 
   const list = useOffers()
@@ -131,7 +131,7 @@ export function OffersScreen() {
       <OfferFormModal
         visible={form !== null}
         type={kind}
-        prefill={form?.entered}
+        prefill={form?.prefill}
         companySettings={settings}
         onClose={() => setForm(null)}
       />

@@ -39,7 +39,7 @@ function Bin() {
   const writes = useTrashWrites()
   const mayManage = useMayManage()
   const [chosen, setChosen] = useState('all')
-  // With its last item a type's chip goes, and would leave a bin that looks empty.
+  // A type without items has no chip. Show all then, or the bin looks empty.
   const type = items.some((item) => item.type === chosen) ? chosen : 'all'
   const rows = items
     .filter((item) => type === 'all' || item.type === type)
@@ -129,7 +129,7 @@ function PurgeButtons({ count, reread, purgeMany, isPurgingMany }: PurgeButtonsP
       'تنظيف',
       true,
     )
-  // Colleagues delete things too: the question counts what is there by now.
+  // Reads the bin again, so that the question names the current number of items.
   const askForAll = useSingleRun(async () => {
     const reading = reread()
     if (!(await reportFailure(reading))) return

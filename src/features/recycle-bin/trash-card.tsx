@@ -27,7 +27,7 @@ const ICONS: Record<string, IconName> = {
 
 type TrashCardProps = {
   item: TrashItem
-  /** Without them the card only shows. */
+  /** Without them, the card has no buttons. */
   actions?: { onRestore: () => void; onPurge: () => void; disabled: boolean }
 }
 

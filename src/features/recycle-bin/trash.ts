@@ -1,7 +1,7 @@
 import { apiDelete, apiGet, apiPost } from '@/lib/api'
 import { useRecord, useWrite } from '@/lib/records'
 
-/** An archived record. Only `type` and `id` together tell it from all others. */
+/** An archived record. Its `id` is unique only together with its `type`. */
 export type TrashItem = {
   /** The table that it comes from. */
   type: string
@@ -28,7 +28,7 @@ export const useTrash = () =>
         : items,
   })
 
-/** Sent hours later, these would meet another bin than the one that the person saw. */
+/** Never sent later, because by then the bin may differ from the one that the person saw. */
 const NOW = { queue: false } as const
 
 export function useTrashWrites() {

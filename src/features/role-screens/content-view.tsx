@@ -13,7 +13,7 @@ import { LoadingSpinner } from '@/ui/states/loading-spinner'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 
-/** The page of content sections that a module's screen shows; the farms' two stand below. */
+/** The page of content sections that a module's screen shows. For farms, see `farmEntrances`. */
 const MODULE_PAGE_TARGETS: Record<string, string> = {
   dashboard: 'dashboard',
   employee_dashboard: 'home',
@@ -21,7 +21,7 @@ const MODULE_PAGE_TARGETS: Record<string, string> = {
   reports: 'reports',
 }
 
-/** The ways to a farm's page, of which a role is shown the first that it has. */
+/** The modules that lead to a farm's page. If a role has both, the first counts. */
 const farmEntrances = (forInvestor: boolean) => [
   {
     module: 'farms',
@@ -48,13 +48,13 @@ type PageGroup = { title: string; color: string; pages: Page[] }
 type ContentViewProps = {
   role: Role
   color: string
-  /** Those that are switched on, in their order. */
+  /** The modules that are switched on, in their order. */
   modules: string[]
   onNavigate: (page: string) => void
   onFarmConfig: () => void
 }
 
-/** The pages that a role's screens lead to, each with the way to its sections. */
+/** The pages that a role's screens show, each with a button for its sections. */
 export function ContentView({ role, color, modules, onNavigate, onFarmConfig }: ContentViewProps) {
   const { config, loading } = useFarmPageConfig()
   if (loading) return <LoadingSpinner />

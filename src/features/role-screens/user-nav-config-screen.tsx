@@ -20,7 +20,7 @@ import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
 import { ContentView, moduleIcon } from './content-view'
 
-/** The roles that are arranged here, each with its colour. */
+/** The roles whose screens are arranged here, each with its colour. */
 const NAV_CONFIG_ROLES = {
   admin: HUES.azure,
   farm_manager: HUES.forest,
@@ -45,11 +45,11 @@ const MODES = [
 type UserNavConfigScreenProps = {
   visible: boolean
   onClose: () => void
-  /** For a host that has the editor of a farm's tabs itself. */
+  /** For a screen that has the editor of a farm's tabs itself. */
   onShowFarmConfig?: () => void
 }
 
-/** Where administrators decide which screens each role has, and see what content that leads to. */
+/** Here administrators decide which screens each role has, and see the content on them. */
 export function UserNavConfigScreen({
   visible,
   onClose,
@@ -59,7 +59,7 @@ export function UserNavConfigScreen({
     useUserNavConfigAdmin(visible)
   const canSave = useMayManage()
   const { role: caller } = useAuth()
-  // A manager arranges no administrator's screens, just as they change no administrator's account.
+  // A manager can't arrange the screens of administrators, nor change their accounts.
   const chips = roleChips.filter(
     ({ value }) => !isAdminLike(caller) || mayManageAccount(caller, value),
   )
@@ -106,7 +106,7 @@ export function UserNavConfigScreen({
         ) : null}
       </Row>
       <ArrangeList
-        // What is changed during a save would seem to be saved with it.
+        // A change during a save would look saved, but would not be.
         disabled={!canSave || saving}
         items={entries.map(({ id, visible = false }) => ({
           id,

@@ -12,7 +12,7 @@ import { documentLook, isImage } from './media-item'
 
 export const rowsOf = (media: MediaItem[]) => media.map((item) => ({ id: mediaKey(item), item }))
 
-/** For a file the action that asks and deletes it, where the person may; and which is just being deleted. */
+/** `deletionOf` returns a file's action that asks and deletes it, if the person may delete files. */
 export function useMediaDeletion(title: string, failure: string) {
   const mayDelete = useMayManage(ADMIN_ROLES)
   const { deleteMedia } = useAppMedia()
@@ -38,7 +38,7 @@ export const SourceBadge = ({ item }: { item: MediaItem }) => (
   />
 )
 
-/** The picture itself, or a sign for the kind of document. */
+/** The picture itself, or an icon for the kind of document. */
 export function Thumbnail({ item, style }: { item: MediaItem; style: StyleProp<ViewStyle> }) {
   const { icon, label } = documentLook(item.mimeType)
   return (

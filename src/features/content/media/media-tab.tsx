@@ -13,7 +13,7 @@ import { Text } from '@/ui/text'
 import { formatBytes } from './media-item'
 import { rowsOf, SourceBadge, Thumbnail, useMediaDeletion } from './media-parts'
 
-/** The library within the sections manager. Only its own files are deleted here. */
+/** The media library as a tab of the sections manager. Files of farms can't be deleted here. */
 export function MediaTab() {
   const { media, refreshing, ...list } = useAllAppMedia()
   const { deletionOf, isBusy } = useMediaDeletion('حذف الوسيط', 'فشل حذف الملف')

@@ -16,7 +16,7 @@ const DOCUMENT_TYPES = [
 
 const EXTENSION = /\.\w+$/
 
-/** The picture's own name, with the ending of the copy that the phone made of it. */
+/** The picture's original name, with the ending of the copy that the phone made. */
 const nameOf = ({ name, ownName }: PickedFile) =>
   ownName ? ownName.replace(EXTENSION, (own) => EXTENSION.exec(name)?.[0] ?? own) : name
 

@@ -38,7 +38,7 @@ function KeyEntry({ input }: { input: Input }) {
   return <Field input={input} value={value} onChange={onChange} />
 }
 
-/** One field for the whole item: a key that it lacks would be filled from the item that stood here before. */
+/** One form field for each item: with one for each key, a missing key would show an earlier item's value. */
 function ItemEntries({ index, inputs }: { index: number; inputs: Input[] }) {
   const { value: item, onChange } = useEntry<Record<string, unknown> | undefined>(
     `content.items.${index}`,

@@ -32,7 +32,7 @@ type Line = { id: string; flow: FarmType } & (
   { shape: 'heading' | 'end' } | { shape: 'farm'; farm: Waiting<Farm> }
 )
 
-/** Every farm under its kind, to open its own sections. */
+/** All farms, grouped by kind, each with a button that opens its own sections. */
 export function FarmPicker() {
   const [search, setSearch] = useState('')
   const [edited, setEdited] = useState<Farm | null>(null)
@@ -82,7 +82,7 @@ export function FarmPicker() {
       <ListToolbar search={search} onSearch={setSearch} placeholder="بحث عن مزرعة..." />
       <RecordList
         filterKey={wanted}
-        // Scrolling brings more of the last group alone, or nobody would ever reach it.
+        // Scrolling loads only the last group: more of the first would push it away.
         list={{
           rows: loading ? [] : FLOW_TYPES.flatMap(linesOf),
           loading,

@@ -7,7 +7,7 @@ export type ManagedFarm = {
   id: string
   name?: string
   flow: FarmType
-  /** The subscriber company that has the farm, if it is one's. */
+  /** The subscriber company to which the farm belongs, if any. */
   subscription_id?: string
 }
 

@@ -23,7 +23,7 @@ export function placedKey(page: string, scope: Reach, farm?: ManagedFarm) {
   return scope === 'farm' ? buildFarmSectionKey(page, farm.id, farm.flow) : `${page}_${farm.flow}`
 }
 
-/** Where a new section goes: on which page, or from a farm's page, on which farms. */
+/** Where a new section is shown: on which page; or, if the form was opened for a farm, on which farms. */
 export function PlacementEntries({ farm }: { farm?: ManagedFarm }) {
   const [page, scope] = useWatch({ name: ['page_target', 'scope'] })
   return (

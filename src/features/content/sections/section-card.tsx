@@ -21,7 +21,7 @@ type Actions = {
   onToggle: (isVisible: boolean) => void
   onEdit: () => void
   onDuplicate: () => void
-  /** Without one, its arrow is disabled. */
+  /** Without it, the arrow is disabled. */
   onMoveUp?: () => void
   onMoveDown?: () => void
   onDelete: () => void

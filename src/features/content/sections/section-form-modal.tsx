@@ -29,7 +29,7 @@ const schema = z.object({
   page_target: z.string(),
   scope: z.enum(['farm', 'semi_global', 'global']),
   is_visible: z.boolean(),
-  // It also holds the keys for which the form has no input.
+  // It also contains the keys for which the form has no input.
   content: z.record(z.string(), z.unknown()),
   visible_roles: z
     .array(z.string())
@@ -47,7 +47,7 @@ const empty = emptyValues(schema, {
 const { TextEntry, ChipEntry, SwitchEntry } = entriesOf<typeof empty>()
 
 type SectionFormModalProps = NewRecordFormProps<ContentSection> & {
-  /** The one to edit, as it was when the form opened; without it a new one is added. */
+  /** The section to edit, as it was when the form opened. Without it, a new one is added. */
   section?: ContentSection
   initialPage?: string
   farm?: ManagedFarm
@@ -109,7 +109,7 @@ export function SectionFormModal({
   )
 }
 
-/** Stored roles beyond the five that are offered stay chosen, and count. */
+/** Stored roles that are not among the five offered ones stay chosen, and are counted. */
 function RolesEntry() {
   const label = 'يظهر لهذه الأدوار'
   const { value: chosen, onChange } = useEntry('visible_roles', label, labelsIn(roleChips))

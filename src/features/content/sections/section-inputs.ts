@@ -10,7 +10,7 @@ export type Input = {
 
 type Editor = {
   inputs: Input[]
-  /** A type with this keeps a list of `items`, and its inputs are those of one item. */
+  /** With this, the type has a list of `items`, and `inputs` are the fields of one item. */
   newItem?: Record<string, string>
 }
 
@@ -26,7 +26,7 @@ const label = text('label', 'التسمية')
 const icon = code('icon', 'الأيقونة', 'أيقونة feather')
 const color = code('color', 'اللون', '#hex')
 
-/** What the form asks for each type of section. */
+/** The form's fields for each type of section. */
 export const SECTION_INPUTS: Record<SectionType, Editor> = {
   announcement: {
     inputs: [

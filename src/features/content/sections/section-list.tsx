@@ -17,7 +17,7 @@ type SectionListProps = {
   farm?: ManagedFarm
   onAdd?: () => void
   onEdit: (section: ContentSection) => void
-  /** Stands above the cards. */
+  /** Shown above the cards. */
   children: ReactNode
 }
 

@@ -33,7 +33,7 @@ export function SectionsManagerScreen() {
   if (!isAdminLike(useAuth().role)) return <NotAllowed />
   const { farm_name: name, farm_flow_type, subscription_id } = params
   const farm = id ? { id, name, flow: farmTypeOf(farm_flow_type), subscription_id } : undefined
-  // The router may hand another farm to the screen that is already there.
+  // The router may show another farm on the same screen. The `key` starts it fresh.
   return <Manager key={id} farm={farm} firstPage={page} />
 }
 
@@ -125,7 +125,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
   )
 }
 
-/** A farm's tab has sections for all farms, and for those of each kind. */
+/** The sections of a farm's tab are for all farms, or for those of one kind. */
 const reachesOf = (tab: string) => [
   { value: tab, label: 'جميع المزارع' },
   ...FLOW_TYPES.map((flow) => ({

@@ -22,7 +22,7 @@ const USUAL_TERMS = {
 
 type DocumentTabProps = { prefix: LayoutPrefix; onPrefix: (prefix: LayoutPrefix) => void }
 
-/** The layout of invoices or of offers. The form keeps both, and a text whose switch is off. */
+/** The layout of invoices or of offers. The form keeps both, and also a text whose switch is off. */
 export function DocumentTab({ prefix, onPrefix }: DocumentTabProps) {
   const typed = useWatch<SettingsFields>()
   const mayChange = useMayManage()

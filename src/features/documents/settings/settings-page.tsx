@@ -46,7 +46,7 @@ const schema = z.object(
 
 const entries = entriesOf<SettingsFields>()
 
-/** In support mode the settings are only read. */
+/** In support mode, the settings can only be read. */
 export const SettingsText: typeof entries.TextEntry = (entry) => (
   <entries.TextEntry {...entry} editable={useMayManage()} />
 )
@@ -112,7 +112,7 @@ function SettingsForm({ settings, beginAnew, children, ...options }: SettingsFor
   })
   const { isDirty } = useFormState({ control: form.fields.control })
 
-  // Newer settings fill the form only while it holds nothing of the person's own.
+  // Newer settings fill the form again, unless the person has changed something in it.
   const { waiting, ...stored } = settings
   const [filledWith] = useState(JSON.stringify(stored))
   const isBehind = filledWith !== JSON.stringify(stored) && !isDirty && form.isFinished

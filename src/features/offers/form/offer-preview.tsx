@@ -15,7 +15,7 @@ const TITLE = 'معاينة المستند'
 
 type PreviewButtonProps = { type: OfferType; companySettings: LastKnownSettings }
 
-/** Shows what is typed so far as it will be printed. */
+/** Shows how the document would be printed, as far as it is typed. */
 export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
   const { getValues } = useFormContext<TypedOffer>()
   const [offer, setOffer] = useState<Offer | null>(null)

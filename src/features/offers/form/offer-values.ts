@@ -27,7 +27,7 @@ export const offerSchema = (type: OfferType) =>
     client_name:
       type === 'invoice' ? requiredText('اسم العميل / الجهة مطلوب للفاتورة') : optionalText,
     items: z.array(item).min(1, 'أضف بنداً واحداً على الأقل'),
-    // An amount typed in place of the percentage would bill less than nothing.
+    // An amount that is typed in place of the percentage would make the total negative.
     discount_percent: figure.refine(
       (percent) => percent <= 100,
       'الخصم نسبة مئوية لا تزيد على 100',
@@ -49,16 +49,16 @@ export const typedItem = ({ description, unit, quantity, unit_price }: OfferItem
   unit_price: String(unit_price ?? 0),
 })
 
-/** What the form begins with; it takes the items of a template or of a refused document. */
-export function emptyOffer(type: OfferType, entered: Partial<Offer> = {}): TypedOffer {
-  const items = itemsOf(entered)
+/** The form's first values, with the items of a template or of a refused document. */
+export function emptyOffer(type: OfferType, prefill: Partial<Offer> = {}): TypedOffer {
+  const items = itemsOf(prefill)
   return {
     client_name: '',
     items: items.length > 0 ? items.map((one) => typedItem(one ?? {})) : [typedItem()],
     discount_percent: '0',
     vat_percent: '15',
     // Notes that were emptied are stored as null, and stay empty.
-    notes: type === 'offer' && entered.notes !== null ? DEFAULT_VALIDITY_NOTE : '',
+    notes: type === 'offer' && prefill.notes !== null ? DEFAULT_VALIDITY_NOTE : '',
     valid_until: '',
     due_date: '',
   }

@@ -5,25 +5,25 @@ import type { TemplateData } from './template'
 
 const KEY = 'pending_template_data'
 
-/** Leaves a template for the offers screen. */
+/** Stores a template that the offers screen opens next. */
 export const storePendingTemplate = (data: TemplateData) =>
   keyValue.setItem(KEY, JSON.stringify(data))
 
 async function takeTemplate() {
-  const left = await keyValue.getItem(KEY)
-  if (left === null) return null
+  const stored = await keyValue.getItem(KEY)
+  if (stored === null) return null
   await keyValue.removeItem(KEY)
-  return JSON.parse(left) as TemplateData | null
+  return JSON.parse(stored) as TemplateData | null
 }
 
-/** Hands over, once, the template that waits when the screen comes into view. */
+/** When the screen comes into view, calls `onTemplate` with the stored template and deletes it. */
 export function usePendingTemplate(onTemplate: (data: TemplateData) => void) {
   const inView = useInView()
-  const handOver = useEffectEvent(onTemplate)
+  const passOn = useEffectEvent(onTemplate)
   useEffect(() => {
     if (!inView) return
     takeTemplate().then(
-      (data) => data && handOver(data),
+      (data) => data && passOn(data),
       (failure) => console.warn('The chosen template could not be read', failure),
     )
   }, [inView])

@@ -16,7 +16,7 @@ import { itemsOf, type Offer, offerKindWord } from '../offer'
 
 export type TemplateData = Partial<Pick<Offer, 'type' | 'items' | 'notes' | 'vat_percent'>>
 
-/** What can be used again of an offer or an invoice. */
+/** The parts of an offer or an invoice that can be used again. */
 export type OfferTemplate = {
   id: string
   name: string
@@ -59,7 +59,7 @@ export function useTemplates() {
   }
 }
 
-/** Gives the action that asks, saves a document as a template and says how it went. */
+/** Returns the action that asks, saves a document as a template and shows the result. */
 export function useSaveAsTemplate() {
   const { run } = useWrite(
     (offer: Offer) =>

@@ -34,7 +34,7 @@ export function TemplatesScreen() {
   const rows = list.rows.filter(({ name, description }) => holdsSearch(search, name, description))
 
   const { run: use } = useSingleRun(async ({ id, template_data }: OfferTemplate) => {
-    // The count is of no weight: nobody waits for it, or hears of its failure.
+    // The count is unimportant: nobody waits for it or is told if it fails.
     void countUse(id)
     await storePendingTemplate(template_data)
     openOffers?.()
