@@ -17,7 +17,10 @@ export const initialsOf = (name?: string | null) =>
 
 type AvatarProps = { name?: string | null; uri?: string | null; size?: number; color?: string }
 
-/** A person's picture, or their initials. Screen readers skip it: a name or label stands beside it. */
+/**
+ * A person's picture, or their initials. Screen readers skip it, because it always comes with a
+ * name or label.
+ */
 export function Avatar({ name, uri, size = 40, color }: AvatarProps) {
   const circle = { width: size, height: size, borderRadius: size / 2 }
   const initials = (

@@ -13,7 +13,7 @@ type IconProps = {
   color?: ColorName | (string & {})
 }
 
-/** Screen readers skip it: the control or text beside it carries the label. */
+/** Screen readers skip it, because the control or text beside it has the label. */
 export function Icon({ name, size = 20, color = 'foreground' }: IconProps) {
   return (
     <Feather

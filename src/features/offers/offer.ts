@@ -44,7 +44,7 @@ export const DEFAULT_VALIDITY_NOTE = 'يعتبر هذا العرض ساري ال
 
 export const OFFER_TYPE_LABELS = { offer: 'عرض سعر', invoice: 'فاتورة', receipt: 'إيصال دفع' }
 
-/** A kind that the app doesn't know reads as an offer. */
+/** A type that the app doesn't know is called an offer. */
 export const offerKindWord = (type: string) =>
   OFFER_TYPE_LABELS[type === 'invoice' || type === 'receipt' ? type : 'offer']
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { usePullToReload } from '../lists/use-pull-to-reload'
 
-/** The scrolling page that most tabs are. With `reloads`, pulling it down reads anew. */
+/** The scrolling page of most tabs. With `reloads`, people can pull it down to read its data again. */
 export function TabPage({ reloads, children }: { reloads?: boolean; children: ReactNode }) {
   const pullToReload = usePullToReload()
   return (

@@ -35,7 +35,7 @@ export function FieldFrame({ label, required, error, hint, children }: FieldFram
 
 type FieldState = { error?: string | null; focused?: boolean; disabled?: boolean }
 
-/** The framed box that holds an input; one look for all kinds. */
+/** The framed box around an input, the same for all kinds. */
 export const fieldBox = ({ error, focused, disabled }: FieldState = {}) => [
   styles.box,
   focused && styles.focused,

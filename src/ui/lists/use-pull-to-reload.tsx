@@ -3,7 +3,7 @@ import { RefreshControl } from 'react-native'
 import { reloadInView } from '@/lib/records'
 import { Colors } from '../colors'
 
-/** The `refreshControl` of a list or page: pulling it down reads anew all that is in view. */
+/** The `refreshControl` of a list or page: pulling it down reads all data in view again. */
 export function usePullToReload() {
   const [pulled, setPulled] = useState(false)
   const pull = () => {
