@@ -1,13 +1,14 @@
 import { type Contract, CONTRACT_STATUS_LABELS } from '@/features/contracts'
 import { isPending, type Offer } from '@/features/offers'
 import type { SalesOpportunity } from '@/features/sales'
+import { countWithStatus } from '@/features/work'
 import { sumOf } from '@/lib/amount'
 import { DEFAULT_CURRENCY } from '@/lib/currencies'
 import { readNames } from '@/lib/tables'
 import { grouped } from '@/lib/grouped'
 import { formatFigure } from '@/ui/format'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
-import { counterOf, currencyOf, labelInCurrency } from './figures'
+import { currencyOf, labelInCurrency } from './figures'
 import { between, createdBetween, NEWEST_FIRST, readAll, unarchived } from './reads'
 import {
   REPORT_CURRENCY_NAMES,
@@ -34,7 +35,7 @@ export async function buildContractsReport(request: ReportRequest): Promise<Repo
     exportTitle: 'تقرير العقود',
     summary: [
       card('إجمالي العقود', contracts.length),
-      card('العقود الفعالة', counterOf(contracts)('active'), 'success'),
+      card('العقود الفعالة', countWithStatus(contracts, 'active'), 'success'),
       ...totals,
     ],
     ...tableOf(contracts, {
@@ -104,15 +105,14 @@ export async function buildSalesOpportunitiesReport(request: ReportRequest): Pro
       request.signal,
     ),
   ])
-  const count = counterOf(opportunities)
   const expected = sumOf(opportunities, ({ estimated_value }) => estimated_value)
   return {
     exportTitle: 'تقرير فرص المبيعات',
     summary: [
       card('إجمالي الفرص', opportunities.length),
-      card('جديدة', count('new'), 'info'),
-      card('قيد التفاوض', count('negotiating'), 'warning'),
-      card('مكتملة', count('won'), 'success'),
+      card('جديدة', countWithStatus(opportunities, 'new'), 'info'),
+      card('قيد التفاوض', countWithStatus(opportunities, 'negotiating'), 'warning'),
+      card('مكتملة', countWithStatus(opportunities, 'won'), 'success'),
       card('إجمالي القيمة المتوقعة (USD)', formatFigure(expected), 'primary'),
     ],
     ...tableOf(opportunities, {

@@ -8,6 +8,7 @@ import {
   projectSums,
   toDailyRecord,
 } from '@/features/farm-records'
+import { countWithStatus } from '@/features/work'
 import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
 import { isUnknownColumn } from '@/lib/tables/answer-of'
@@ -15,7 +16,6 @@ import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
 import {
   type RecordMoney,
   MONEY_COLUMNS,
-  counterOf,
   labelInCurrency,
   moneyIn,
   revenueOf,
@@ -48,14 +48,13 @@ export async function buildFarmsReport(request: ReportRequest): Promise<ReportRe
   const areaOf = ({ id, area_total, area_cultivated }: Farm) =>
     [area_total, area_cultivated].map(amountOf).find((area) => area > 0) ??
     sumOf(projectsOf.get(id) ?? [], areaInDunums)
-  const count = counterOf(farms)
   return {
     exportTitle: 'تقرير المزارع',
     summary: [
       card('إجمالي المزارع', farms.length),
-      card('تحت الإدارة', count('under_management'), 'success'),
-      card('نشطة', count('active'), 'info'),
-      card('موقوفة', count('suspended'), 'warning'),
+      card('تحت الإدارة', countWithStatus(farms, 'under_management'), 'success'),
+      card('نشطة', countWithStatus(farms, 'active'), 'info'),
+      card('موقوفة', countWithStatus(farms, 'suspended'), 'warning'),
     ],
     ...tableOf(farms, {
       'اسم المزرعة': ({ name }) => name,
@@ -148,17 +147,16 @@ function moneyCards(currency: string | null, projects: Money[]) {
 export async function buildProjectsReport(request: ReportRequest): Promise<ReportResult> {
   const projects = await readProjects(request)
   const byCurrency = [...grouped(projects.filter(hasMoney), ({ currency }) => currency)]
-  const count = counterOf(projects)
   const money = (part: keyof Money) => (project: (typeof projects)[number]) =>
     project[part] > 0 && moneyIn(project.currency, project[part])
   return {
     exportTitle: 'تقرير المشاريع',
     summary: [
       card('إجمالي المشاريع', projects.length),
-      card('نشطة/إنتاج', count('active', 'producing'), 'success'),
-      card('في التأسيس', count('establishing'), 'info'),
-      card('موقوفة/ملغاة', count('paused', 'cancelled'), 'warning'),
-      card('مكتملة', count('completed'), 'mutedForeground'),
+      card('نشطة/إنتاج', countWithStatus(projects, 'active', 'producing'), 'success'),
+      card('في التأسيس', countWithStatus(projects, 'establishing'), 'info'),
+      card('موقوفة/ملغاة', countWithStatus(projects, 'paused', 'cancelled'), 'warning'),
+      card('مكتملة', countWithStatus(projects, 'completed'), 'mutedForeground'),
       ...(byCurrency.length > 0
         ? byCurrency.flatMap((group) => moneyCards(...group))
         : moneyCards(null, [])),

@@ -1,14 +1,7 @@
-import { countWithStatus } from '@/features/work'
 import { type Amount, amountOf, roundMoney, wholePercent } from '@/lib/amount'
 import { DEFAULT_CURRENCY, getCurrencySymbol } from '@/lib/currencies'
 import { formatMoney } from '@/ui/format'
 import { REPORT_CURRENCY_NAMES, wordOf } from './words'
-
-/** Counts the rows that have one of the statuses. */
-export const counterOf =
-  (rows: readonly { status: string | null }[]) =>
-  (...statuses: string[]) =>
-    countWithStatus(rows, ...statuses)
 
 export const percentText = (part: number, whole: number) => `${wholePercent(part, whole)}%`
 

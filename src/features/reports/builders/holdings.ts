@@ -1,10 +1,11 @@
 import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS } from '@/features/assets'
 import { EQUIPMENT_STATUSES, type FarmEquipment } from '@/features/equipment'
 import { inferStockUnit, plainUnit, sumsByUnit } from '@/features/farm-records'
+import { countWithStatus } from '@/features/work'
 import { type Amount, amountOf } from '@/lib/amount'
 import { formatDate, formatFigure } from '@/ui/format'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
-import { counterOf, labelIn } from './figures'
+import { labelIn } from './figures'
 import { NEWEST_FIRST, type OfFarm, ofLiveFarms, readAll, select, unarchived } from './reads'
 import { REPORT_EQUIPMENT_TYPE_LABELS, statusWord, wordOf } from './words'
 
@@ -15,14 +16,13 @@ export async function buildAssetsReport(request: ReportRequest): Promise<ReportR
       'id, name, asset_type, status, current_location, last_maintenance',
     ).order('name'),
   )
-  const count = counterOf(assets)
   return {
     exportTitle: 'تقرير الأصول والمعدات',
     summary: [
       card('إجمالي الأصول', assets.length),
-      card('متاحة', count('available'), 'success'),
-      card('قيد الاستخدام', count('in_use'), 'info'),
-      card('صيانة', count('under_maintenance'), 'warning'),
+      card('متاحة', countWithStatus(assets, 'available'), 'success'),
+      card('قيد الاستخدام', countWithStatus(assets, 'in_use'), 'info'),
+      card('صيانة', countWithStatus(assets, 'under_maintenance'), 'warning'),
     ],
     ...tableOf(assets, {
       الأصل: ({ name }) => name,
@@ -41,15 +41,14 @@ export async function buildEquipmentReport(request: ReportRequest): Promise<Repo
       'id, name, type, status, model, last_maintenance',
     ).order('name'),
   )
-  const count = counterOf(equipment)
   return {
     exportTitle: 'تقرير معدات المزارع',
     summary: [
       card('إجمالي المعدات', equipment.length),
-      card('متاحة', count('available'), 'success'),
-      card('قيد الاستخدام', count('in_use'), 'info'),
-      card('تحت الصيانة', count('under_maintenance'), 'warning'),
-      card('تالفة/متقاعدة', count('damaged', 'retired'), 'danger'),
+      card('متاحة', countWithStatus(equipment, 'available'), 'success'),
+      card('قيد الاستخدام', countWithStatus(equipment, 'in_use'), 'info'),
+      card('تحت الصيانة', countWithStatus(equipment, 'under_maintenance'), 'warning'),
+      card('تالفة/متقاعدة', countWithStatus(equipment, 'damaged', 'retired'), 'danger'),
     ],
     ...tableOf(equipment, {
       المعدة: ({ name }) => name,

@@ -1,18 +1,18 @@
 import type { Customer } from '@/features/customers'
-import type { Assignee } from '@/features/work'
+import { type Assignee, countWithStatus } from '@/features/work'
 import { CUSTOMER_KIND_LABELS } from '@/lib/choices'
 import { readNames } from '@/lib/tables'
 import { grouped } from '@/lib/grouped'
 import { leftToRight } from '@/lib/text/left-to-right'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
-import { counterOf, percentText } from './figures'
+import { percentText } from './figures'
 import { readAll, unarchived } from './reads'
 import { statusWord, wordOf } from './words'
 
 type Employee = Assignee & { department: string | null }
 type Task = { assigned_to: string | null; status: string | null }
 
-const doneOf = (tasks: Task[]) => counterOf(tasks)('completed', 'done')
+const doneOf = (tasks: Task[]) => countWithStatus(tasks, 'completed', 'done')
 
 export async function buildEmployeesReport(request: ReportRequest): Promise<ReportResult> {
   const [employees, tasks] = await Promise.all([
@@ -63,7 +63,7 @@ export async function buildCustomersReport(request: ReportRequest): Promise<Repo
     exportTitle: 'تقرير العملاء',
     summary: [
       card('إجمالي العملاء', customers.length),
-      card('نشطون', counterOf(customers)('active'), 'success'),
+      card('نشطون', countWithStatus(customers, 'active'), 'success'),
       card('عملاء', ofType('customer'), 'info'),
       card('مستثمرون', ofType('investor'), 'primary'),
     ],
@@ -92,7 +92,7 @@ export async function buildBranchesReport(request: ReportRequest): Promise<Repor
     readByBranch(request, 'permanent_employees'),
     readByBranch(request, 'customers'),
   ])
-  const active = counterOf(branches)('active')
+  const active = countWithStatus(branches, 'active')
   return {
     exportTitle: 'تقرير الفروع',
     summary: [

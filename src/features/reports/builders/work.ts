@@ -1,10 +1,16 @@
 import type { GeneralTask } from '@/features/tasks'
-import { type Assignee, isLate, undeletedCare, readCareRows } from '@/features/work'
+import {
+  type Assignee,
+  countWithStatus,
+  isLate,
+  undeletedCare,
+  readCareRows,
+} from '@/features/work'
 import { monthOf } from '@/lib/dates'
 import { readNames } from '@/lib/tables'
 import { formatDate } from '@/ui/format'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
-import { counterOf, percentText } from './figures'
+import { percentText } from './figures'
 import { between, NEWEST_FIRST, ofLiveFarms, readAll, select, unarchived } from './reads'
 import { REPORT_TASK_PRIORITY_LABELS, REPORT_TASK_STATUS_LABELS, statusWord, wordOf } from './words'
 
@@ -26,7 +32,7 @@ export async function buildCareReport(request: ReportRequest): Promise<ReportRes
   const tasks = undeletedCare(stored, farms).map((task) =>
     task.status === 'done' ? { ...task, status: 'completed' } : task,
   )
-  const done = counterOf(tasks)('completed')
+  const done = countWithStatus(tasks, 'completed')
   return {
     exportTitle: 'تقرير برامج الرعاية',
     summary: [
@@ -80,15 +86,18 @@ export async function buildGeneralTasksReport(request: ReportRequest): Promise<R
     ).order('due_date'),
   )
   const names = await readAssigneeNames(request, tasks)
-  const count = counterOf(tasks)
   return {
     exportTitle: 'تقرير المهام العامة',
     summary: [
       card('إجمالي المهام', tasks.length),
-      card('مكتملة', count('completed'), 'success'),
-      card('قيد التنفيذ', count('in_progress'), 'info'),
+      card('مكتملة', countWithStatus(tasks, 'completed'), 'success'),
+      card('قيد التنفيذ', countWithStatus(tasks, 'in_progress'), 'info'),
       card('متأخرة', tasks.filter(isLate).length, 'danger'),
-      card('نسبة الإنجاز', percentText(count('completed'), tasks.length), 'primary'),
+      card(
+        'نسبة الإنجاز',
+        percentText(countWithStatus(tasks, 'completed'), tasks.length),
+        'primary',
+      ),
     ],
     ...tableOf(tasks, {
       المهمة: ({ title }) => title,
