@@ -13,6 +13,9 @@ export const dateOfWork = (work: Work) => work.due_date ?? work.scheduled_date
 
 export const isOpen = ({ status }: Work) => status !== 'completed' && status !== 'cancelled'
 
+/** Whether work was carried out. A server may store that as `done`, which `isOpen` takes for open. */
+export const isDone = ({ status }: Work) => status === 'completed' || status === 'done'
+
 /** Work is late from the day after its date, and only while it is open. */
 export const isLate = (work: Work) => isOpen(work) && isPast(dateOfWork(work))
 

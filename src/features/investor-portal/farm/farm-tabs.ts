@@ -1,7 +1,7 @@
-import { countWithStatus } from '@/features/work'
+import { countWithStatus, isDone } from '@/features/work'
 import type { IconName } from '@/ui/icon'
 import type { Tab } from '@/ui/bars/tab-host'
-import { type InvestorFarmDetail, isDone, tabVisible } from './investor-farm'
+import { type InvestorFarmDetail, tabVisible } from './investor-farm'
 
 /** `sections` are the keys of the switches with which staff hide the tab. */
 type FarmTab = [id: string, label: string, icon: IconName, ...sections: string[]]

@@ -113,9 +113,6 @@ export const useInvestorFarm = (farmId: string) =>
 export const tabVisible = ({ farm }: InvestorFarmDetail, key: string) =>
   isVisible(farm?.investor_visibility, key)
 
-export const isDone = ({ status }: { status: string }) =>
-  status === 'completed' || status === 'done'
-
 /** The photos of the farm's tasks; none if the tasks are hidden. */
 export const workPhotos = (detail: InvestorFarmDetail) =>
   tabVisible(detail, 'tasks')

@@ -1,5 +1,5 @@
 import type { Customer } from '@/features/customers'
-import { type Assignee, countWithStatus } from '@/features/work'
+import { type Assignee, countWithStatus, isDone } from '@/features/work'
 import { CUSTOMER_KIND_LABELS } from '@/lib/choices'
 import { readNames } from '@/lib/tables'
 import { grouped } from '@/lib/grouped'
@@ -12,7 +12,7 @@ import { statusWord, wordOf } from './words'
 type Employee = Assignee & { department: string | null }
 type Task = { assigned_to: string | null; status: string | null }
 
-const doneOf = (tasks: Task[]) => countWithStatus(tasks, 'completed', 'done')
+const countDone = (tasks: Task[]) => tasks.filter(isDone).length
 
 export async function buildEmployeesReport(request: ReportRequest): Promise<ReportResult> {
   const [employees, tasks] = await Promise.all([
@@ -29,14 +29,14 @@ export async function buildEmployeesReport(request: ReportRequest): Promise<Repo
   const tasksOf = grouped(tasks, ({ assigned_to }) => assigned_to)
   const rows = employees.map((employee) => {
     const own = [employee.user_id, employee.id].flatMap((id) => (id && tasksOf.get(id)) || [])
-    return { ...employee, done: doneOf(own), all: own.length }
+    return { ...employee, done: countDone(own), all: own.length }
   })
   return {
     exportTitle: 'تقرير الموظفين',
     summary: [
       card('إجمالي الموظفين', employees.length),
-      card('مهام مكتملة', doneOf(tasks), 'success'),
-      card('مهام معلقة', tasks.length - doneOf(tasks), 'warning'),
+      card('مهام مكتملة', countDone(tasks), 'success'),
+      card('مهام معلقة', tasks.length - countDone(tasks), 'warning'),
     ],
     ...tableOf(rows, {
       الموظف: ({ full_name }) => full_name,

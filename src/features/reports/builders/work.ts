@@ -2,6 +2,7 @@ import type { GeneralTask } from '@/features/tasks'
 import {
   type Assignee,
   countWithStatus,
+  isDone,
   isLate,
   undeletedCare,
   readCareRows,
@@ -29,17 +30,16 @@ export async function buildCareReport(request: ReportRequest): Promise<ReportRes
       between(care, 'scheduled_date', request),
     ),
   ])
-  const tasks = undeletedCare(stored, farms).map((task) =>
-    task.status === 'done' ? { ...task, status: 'completed' } : task,
-  )
-  const done = countWithStatus(tasks, 'completed')
+  const tasks = undeletedCare(stored, farms)
+  const done = tasks.filter(isDone).length
+  const late = tasks.filter((task) => isLate(task) && !isDone(task)).length
   return {
     exportTitle: 'تقرير برامج الرعاية',
     summary: [
       card('إجمالي البرامج', programs.length),
       card('إجمالي مهام الرعاية', tasks.length),
       card('مهام مكتملة', done, 'success'),
-      card('مهام متأخرة', tasks.filter(isLate).length, 'danger'),
+      card('مهام متأخرة', late, 'danger'),
       card('نسبة الإنجاز', percentText(done, tasks.length), 'primary'),
     ],
     ...tableOf(programs, {

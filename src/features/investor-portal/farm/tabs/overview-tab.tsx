@@ -1,4 +1,4 @@
-import { countWithStatus } from '@/features/work'
+import { countWithStatus, isDone } from '@/features/work'
 import { amountOf, cappedPercent } from '@/lib/amount'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
@@ -22,7 +22,6 @@ import {
   type InvestorFarm,
   type InvestorFarmDetail,
   type InvestorProject,
-  isDone,
   STATUS_BADGES,
   tabVisible,
   workPhotos,

@@ -1,4 +1,5 @@
 import { allProduced, sumsByUnit } from '@/features/farm-records'
+import { isDone } from '@/features/work'
 import { HUES } from '@/ui/colors'
 import { type Figure, FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatQuantity } from '@/ui/format'
@@ -6,7 +7,7 @@ import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { TitledCard } from '@/ui/titled-card'
-import { type InvestorFarmDetail, type InvestorProject, isDone, tabVisible } from '../investor-farm'
+import { type InvestorFarmDetail, type InvestorProject, tabVisible } from '../investor-farm'
 import { ProjectName } from '../project-name'
 
 /** A sum for each unit, because kilos can't be added to litres. */

@@ -1,4 +1,4 @@
-import { PRIORITIES } from '@/features/work'
+import { isDone, PRIORITIES } from '@/features/work'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { Colors, HUES } from '@/ui/colors'
 import { formatDate } from '@/ui/format'
@@ -12,7 +12,11 @@ import { Text } from '@/ui/text'
 import { Legend } from '../../parts/dot'
 import { type InvestorTask, STATUS_BADGES } from '../investor-farm'
 
-const GROUPS = { جارية: ['in_progress'], معلقة: ['pending'], منجزة: ['completed', 'done'] }
+const GROUPS: Record<string, (task: InvestorTask) => boolean> = {
+  جارية: ({ status }) => status === 'in_progress',
+  معلقة: ({ status }) => status === 'pending',
+  منجزة: isDone,
+}
 
 const TASK_PRIORITY_COLORS: Record<string, string> = {
   critical: HUES.red,
@@ -28,13 +32,11 @@ const NO_TASKS = {
 } as const
 
 export function TasksTab({ tasks }: { tasks: InvestorTask[] }) {
-  const rows = Object.entries(GROUPS).flatMap(([word, statuses]) =>
-    tasks
-      .filter(({ status }) => statuses.includes(status))
-      .map((task, place, group) => ({
-        ...task,
-        heading: place === 0 ? `${word} (${group.length})` : null,
-      })),
+  const rows = Object.entries(GROUPS).flatMap(([word, belongs]) =>
+    tasks.filter(belongs).map((task, place, group) => ({
+      ...task,
+      heading: place === 0 ? `${word} (${group.length})` : null,
+    })),
   )
   return (
     <RecordList
