@@ -1,7 +1,7 @@
 export {
   type AgriculturalService,
+  completionSheetOf,
   SERVICE_STATUS_CONFIG,
-  servicePhotoFolder,
   useServices,
   useServiceWrites,
   withWaitingService,

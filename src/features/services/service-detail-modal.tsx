@@ -12,7 +12,7 @@ import { PhotoStrip, photosOf } from '@/ui/photos/photo-strip'
 import { WaitingBadge } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from './service'
+import { type AgriculturalService, completionSheetOf, useServiceWrites } from './service'
 import { costOf, ServiceBadges } from './service-card'
 
 const PROOF_WORDS = {
@@ -41,6 +41,7 @@ export function ServiceDetailModal({
 }: ServiceDetailModalProps) {
   const { report, isBusy } = useServiceWrites()
   const [completingId, setCompletingId] = useState<string | null>(null)
+  const completion = completionSheetOf(service)
 
   const step = (work: AgriculturalService) => {
     const { id, status } = work
@@ -69,24 +70,21 @@ export function ServiceDetailModal({
       </PageSheet>
       <ProgressSheet
         key={service?.id}
+        {...completion}
         hidden={service?.id !== completingId}
         cancellable
         work={
-          service && (service.status === 'in_progress' || service.id === completingId)
-            ? { ...service, notes: service.completion_notes }
-            : null
+          service?.status === 'in_progress' || service?.id === completingId ? completion.work : null
         }
         firstStatus="completed"
         title="تأكيد إتمام الخدمة"
-        notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
         photos={{
-          folder: servicePhotoFolder(service),
+          ...completion.photos,
           label: PROOF_WORDS.title,
           limit: null,
           words: PROOF_WORDS,
         }}
         saveLabel="تأكيد الإتمام"
-        keptAs="service"
         save={(progress, { id }) => report(id, progress)}
         onSaved={onClose}
         onClose={() => setCompletingId(null)}

@@ -108,5 +108,13 @@ export function useServiceWrites() {
   }
 }
 
-export const servicePhotoFolder = (service: { id: string } | null | undefined) =>
-  `services/${service?.id ?? 'general'}`
+/** What the sheets share in which a service is completed. `notes` belong to the plan, not to the completion. */
+export const completionSheetOf = (service: AgriculturalService | null | undefined) => ({
+  work: service ? { ...service, notes: service.completion_notes } : null,
+  notes: { label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' },
+  photos: {
+    folder: `services/${service?.id ?? 'general'}`,
+    label: 'صور إثبات الإنجاز (اختياري)',
+  },
+  keptAs: 'service',
+})

@@ -1,5 +1,5 @@
 import { Pressable } from 'react-native'
-import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
+import { type AgriculturalService, completionSheetOf, useServiceWrites } from '@/features/services'
 import {
   isOpen,
   ProgressSheet,
@@ -102,14 +102,11 @@ export function CompletionSheet({ service, onClose }: CompletionSheetProps) {
   const { report } = useServiceWrites()
   return (
     <ProgressSheet
-      work={service && { ...service, notes: service.completion_notes }}
+      {...completionSheetOf(service)}
       firstStatus="completed"
       title="هل تريد تأكيد إتمام هذه الخدمة؟"
-      notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
-      photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
       saveLabel="تأكيد الإتمام"
       cancellable
-      keptAs="service"
       save={(progress, { id }) => withWhatFailed(report(id, progress), FAILED)}
       onClose={onClose}
     />

@@ -1,5 +1,5 @@
 import { carePhotoFolder, type CareTask, useUpdateTaskStatus } from '@/features/care'
-import { type AgriculturalService, servicePhotoFolder, useServiceWrites } from '@/features/services'
+import { type AgriculturalService, completionSheetOf, useServiceWrites } from '@/features/services'
 import { type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
 import { ProgressSheet } from '@/features/work'
 import { withWhatFailed } from '@/ui/sheets/dialogs'
@@ -60,14 +60,11 @@ export function ServiceUpdateSheet({
   return (
     <ProgressSheet
       {...buttons}
-      work={service && { ...service, notes: service.completion_notes }}
+      {...completionSheetOf(service)}
       title="تحديث حالة الخدمة"
       statuses={steps('بدء التنفيذ', 'إتمام الخدمة', 'إلغاء الخدمة')}
       detailsOnlyWith="completed"
-      notes={{ label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' }}
-      photos={{ folder: servicePhotoFolder(service), label: 'صور إثبات الإنجاز (اختياري)' }}
       saveLabel="تحديث الحالة"
-      keptAs="service"
       save={(progress, { id }) => withWhatFailed(report(id, progress), 'فشل في تحديث الخدمة')}
       onClose={onClose}
     />
