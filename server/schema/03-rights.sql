@@ -95,7 +95,7 @@ $$;
 
 -- Gives a table with a subscription_id its rights: each row stays within its company.
 --   readers    who may read a row; one of them must fit
---   rest_only  the app can't read the table itself, except when a row last changed
+--   rest_only  the app can't read the table itself, except for the time of a row's last change
 --   withheld   columns that only the REST paths read, because they are not for everybody
 --   sections   sections of the farm's page: customers don't get the row if the farm hides one of them
 --   logged_as  what the activity log calls such a record; without it, changes are not logged

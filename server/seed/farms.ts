@@ -11,7 +11,7 @@ type Farm = {
   owner?: string
   branch?: string
   engineer?: string
-  /** In dunums; what its projects take of it is cultivated. */
+  /** In dunums. The part that its projects take counts as cultivated. */
   area: number
   /** Days since the work on it began. */
   age: number

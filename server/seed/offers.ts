@@ -149,7 +149,7 @@ export async function seedOffers(db: Transaction) {
   ])
 }
 
-/** Some years of business: 2,500 documents, after the numbers that are taken. */
+/** Some years of business: 2,500 documents, numbered from 10000. */
 export async function fillWithOffers(db: Transaction) {
   const models = documents.filter(([, , , , items]) => items !== wholeFarm)
   const rows = Array.from({ length: 2500 }, (_, index) => {

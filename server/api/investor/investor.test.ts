@@ -48,7 +48,7 @@ async function newFarm(currency = 'USD') {
   return { farm_id, project, page: () => read(`/investor/farms/${farm_id}`) }
 }
 
-/** By how many dollars revenue, costs and net have grown, in both paths alike. */
+/** By how many dollars revenue, costs and net have grown. Both paths have to give the same. */
 async function watchPortfolio() {
   const figures = async () => {
     const [summary, dashboard] = [
