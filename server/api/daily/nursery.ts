@@ -42,7 +42,7 @@ const itemKind: RoutedKind = {
   redact: costPrice.redact,
   // Below zero when a colleague has sold seedlings that were noted as lost: then none is left.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
-  afterWrite: (context, before, after) => followItem(context, before as Item, after as Item),
+  afterWrite: (context, before, after) => correctPurchase(context, before as Item, after as Item),
 }
 
 export const nursery = new Hono<Env>()
@@ -52,7 +52,7 @@ export const nursery = new Hono<Env>()
     return context.json(await readAll(context, itemKind, { project_id }))
   })
   .post('/items', async (context) => {
-    const { body, place } = await writeToNursery(context)
+    const { body, place } = await readNurseryWrite(context)
     const { id } = await createRecord(context.var.db, itemKind, body, place)
     await bookMissingCosts(context, place)
     return context.json(await readRecord(context, itemKind, { id }), 201)
@@ -88,7 +88,7 @@ export const nursery = new Hono<Env>()
   })
   .route('/items', recordRoutes(itemKind))
   .post('/cost', async (context) => {
-    const { body, place } = await writeToNursery(context)
+    const { body, place } = await readNurseryWrite(context)
     const record = await bookRecord(context, {
       ...place,
       project_category: 'nursery',
@@ -101,7 +101,7 @@ export const nursery = new Hono<Env>()
     return context.json(record, 201)
   })
   .post('/backfill-costs', async (context) => {
-    const { place } = await writeToNursery(context)
+    const { place } = await readNurseryWrite(context)
     return context.json({ created: await bookMissingCosts(context, place) })
   })
 
@@ -114,7 +114,7 @@ type Purchase = {
 }
 
 /** The body of a write, and the nursery that it names. */
-async function writeToNursery(context: ApiContext) {
+async function readNurseryWrite(context: ApiContext) {
   requireRole(context, FARM_WORK_ROLES)
   const body = await bodyOf(context)
   const { farm_id, project_id } = body
@@ -195,7 +195,7 @@ const purchaseOf = (item: Item, bought: number) => ({
  * item that is deleted unsold was a mistake, so its purchase is deleted too. A purchase that somebody
  * has edited stays.
  */
-async function followItem(context: ApiContext, before: Item, after?: Item) {
+async function correctPurchase(context: ApiContext, before: Item, after?: Item) {
   const { db } = context.var
   const purchase = await db.row<Purchase>(
     `select id, costs_amount, costs_notes, (extra_data->>'bought')::numeric as bought, exists (

@@ -25,7 +25,7 @@ const itemKind: RoutedKind = {
 }
 
 /** What a creation adds to the section's stored item, which its author hadn't seen. */
-function filledIn({ status, notes = null, cost = null }: Fields, stored: InfrastructureItem) {
+function mergeCreation({ status, notes = null, cost = null }: Fields, stored: InfrastructureItem) {
   const goesFurther = infraScore(status as string) > infraScore(stored.status)
   const added = { notes: ownChange<unknown>(null, notes), cost: ownChange<unknown>(null, cost) }
   return withCompletionTime(
@@ -45,7 +45,8 @@ export const farmInfrastructure = new Hono<Env>()
       refuse(400, 'قسم البنية التحتية غير معروف')
     const where = { ...(await liveParents(context, itemKind)), item_type: key }
     const [stored] = (await readAll(context, itemKind, where)) as unknown as InfrastructureItem[]
-    if (stored) return context.json(await changeRecord(db, itemKind, where, filledIn(body, stored)))
+    if (stored)
+      return context.json(await changeRecord(db, itemKind, where, mergeCreation(body, stored)))
     const item = withCompletionTime(body)
     return context.json(await createRecord(db, itemKind, item, { ...where, label }), 201)
   })

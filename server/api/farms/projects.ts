@@ -16,7 +16,7 @@ export const projectKind: RoutedKind = {
   select: `farm_projects.*, ${HIDES_PRODUCTION}`,
   parentTables: { farm: 'farms' },
   writers: FARM_WORK_ROLES,
-  prepare: checked,
+  prepare: checkedProject,
   list: 'none',
   order: 'created_at, id',
   redact: ({ hides_production, ...project }, caller) =>
@@ -81,7 +81,7 @@ const readProject = (context: ApiContext) =>
   })
 
 /** Employees may change a project's `data`; of a herd, all but its type and its visibility. */
-function checked(body: Fields, context: ApiContext, stored?: Fields) {
+function checkedProject(body: Fields, context: ApiContext, stored?: Fields) {
   const isHerd = PROJECT_TYPE_CATEGORIES.livestock!.includes(String(stored?.project_type))
   const isOpenToEmployees = (field: string) =>
     field === 'data' || (isHerd && field !== 'project_type' && !field.endsWith('_to_investor'))

@@ -11,19 +11,19 @@ import {
   type Kind,
   removeRecord,
 } from '../records/records'
-import { changeHerd, followBirth, entryTimeOf } from './herd'
+import { changeHerd, updateHerdFromBirth, entryTimeOf } from './herd'
 
 /** Updates a herd after a daily record of its project was entered, changed or deleted. */
 export async function updateHerdFromRecord(db: Db, before?: Fields, after?: Fields) {
   const { project_id } = (after ?? before)!
   if (!project_id) return
-  await noteLate(db, before, -1)
-  await noteLate(db, after, 1)
-  await followNewborn(db, before, after)
+  await updateCountTotals(db, before, -1)
+  await updateCountTotals(db, after, 1)
+  await updateRegister(db, before, after)
 }
 
 /** A record from before a count changes its totals, not the herd. Newborn go by the register. */
-async function noteLate(db: Db, entered: Fields | undefined, sign: 1 | -1) {
+async function updateCountTotals(db: Db, entered: Fields | undefined, sign: 1 | -1) {
   if (!entered) return
   const record = toDailyRecord(entered)
   const { total_births, total_deaths, total_sold } = recordedTotalsOf(record)
@@ -78,13 +78,13 @@ const birthKind: Kind = {
 }
 
 /** The newborn of a record are also in the register, where they are changed and deleted with it. */
-async function followNewborn(db: Db, before?: Fields, after?: Fields) {
+async function updateRegister(db: Db, before?: Fields, after?: Fields) {
   const [bornBefore, bornAfter] = [newbornIn(before), newbornIn(after)]
   if (bornBefore === 0 && bornAfter === 0) return
   const { id, farm_id, project_id, created_at } = (after ?? before)!
   if (bornBefore === 0) {
     const own = { farm_id, project_id, created_at, daily_record_id: id }
-    await followBirth(
+    await updateHerdFromBirth(
       db,
       undefined,
       await createRecord(db, birthKind, await newbornOf(db, after!), own),
@@ -96,7 +96,7 @@ async function followNewborn(db: Db, before?: Fields, after?: Fields) {
   if (!birth) return
   if (bornAfter === 0) {
     await removeRecord(db, birthKind, { id: birth.id })
-    await followBirth(db, birth)
+    await updateHerdFromBirth(db, birth)
     return
   }
   const [old, now] = [await newbornOf(db, before!, birth), await newbornOf(db, after!, birth)]
@@ -105,5 +105,5 @@ async function followNewborn(db: Db, before?: Fields, after?: Fields) {
   )
   if (corrected.length === 0) return
   const changes = Object.fromEntries(corrected)
-  await followBirth(db, birth, await changeRecord(db, birthKind, { id: birth.id }, changes))
+  await updateHerdFromBirth(db, birth, await changeRecord(db, birthKind, { id: birth.id }, changes))
 }

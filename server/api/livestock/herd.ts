@@ -33,7 +33,7 @@ export const entryTimeOf = ({ created_at, record_date, birth_date }: Fields): En
 })
 
 /** Updates a herd after a birth of its register was entered, changed or deleted. */
-export const followBirth = (db: Db, before?: Fields, after?: Fields) =>
+export const updateHerdFromBirth = (db: Db, before?: Fields, after?: Fields) =>
   changeHerd(db, (after ?? before)!.project_id, (project) => {
     const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
     let herd = project

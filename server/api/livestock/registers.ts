@@ -15,7 +15,7 @@ import { requireRole, type Env, refuse } from '../request/context'
 import { hidingCosts } from '../finance/shown-money'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import { type Fields, bodyOf, changeRecord, createRecord, liveRecord } from '../records/records'
-import { changeHerd, followBirth } from './herd'
+import { changeHerd, updateHerdFromBirth } from './herd'
 
 export const ofProject = {
   parentTables: { farm: 'farms', project: 'farm_projects' },
@@ -84,7 +84,7 @@ const birthKind: RoutedKind = {
     'notes',
   ],
   prepare: (body, _, stored) => (stored ? withDiedSince(body, stored) : body),
-  afterWrite: ({ var: { db } }, before, after) => followBirth(db, before, after),
+  afterWrite: ({ var: { db } }, before, after) => updateHerdFromBirth(db, before, after),
 }
 
 function weightRoutes(owner: Record<string, string>) {
