@@ -35,7 +35,7 @@ const CROP = {
   unitOptions: CROP_UNIT_OPTIONS,
 }
 
-/** In what the forms of the other kinds differ from those of a crop. */
+/** How the forms of other kinds of project differ from that of a crop. */
 const DIFFERENCES: [ReadonlySet<string>, Partial<typeof CROP>][] = [
   [
     TREE_TYPE_SET,
@@ -79,7 +79,7 @@ const HIVES = { quantityLabel: 'عدد الخلايا', quantityPlaceholder: 'م
 
 export type ProjectFieldConfig = ReturnType<typeof getProjectFieldConfig>
 
-/** Which fields a kind of project has, and in which words. What is of no other kind is harvested. */
+/** The fields and labels in the form of a type of project. Only crops have a harvest. */
 export function getProjectFieldConfig(projectType: string | null | undefined) {
   const type = projectType ?? ''
   const [, differences] = DIFFERENCES.find(([types]) => types.has(type)) ?? []

@@ -6,10 +6,10 @@ import { useWrite } from '@/lib/records'
 type Data = Record<string, unknown>
 type Stored = FarmProject & { data: Data }
 
-/** The server replaces `data` whole, so that only what was done to it may be sent. */
+/** The server replaces `data` as a whole, so a change to it has to be merged into what is stored. */
 type ProjectChanges = Changes<Omit<FarmProject, 'data'>> & { data?: OwnChange<Data> }
 
-/** What is to change, given the project as it is stored at this moment. */
+/** Returns the changes, given the project as it is stored at this moment. */
 export type DataChange = (stored: Stored) => Partial<FarmProject>
 
 async function readProject(farmId: string, id: string): Promise<Stored> {
@@ -24,7 +24,7 @@ export function useProjectWrites(
   fallback = 'فشل الحفظ',
 ) {
   const path = `${projectKind(farm_id).path}/${id}`
-  // The table need not have all fields of a project; with its farm it is told whole.
+  // Read with its farm, because the table may lack some of a project's fields.
   const storedIn = { path: `/farms/${farm_id}`, id }
 
   const fields = useWrite((changes: ProjectChanges) => apiPatch(path, changes, { storedIn }), {
@@ -44,8 +44,8 @@ export function useProjectWrites(
     /** Without a connection this waits on the phone. */
     change: fields.run,
     /**
-     * For what follows from the whole project as it is stored, such as a count of its animals. It is
-     * read afresh, so that this never waits on the phone.
+     * For changes that depend on the project as it is stored, such as a new head count. It is read
+     * first, so this never waits on the phone.
      */
     changeFromStored: data.run,
     saving: fields.running || data.running,
