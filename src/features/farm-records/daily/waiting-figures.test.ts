@@ -9,12 +9,8 @@ import { readHerd } from '../herd/herd'
 import { withWaitingHerd } from '../herd/births-register'
 import { type NurseryItem, nurseryItemKind } from '../project/nursery-item'
 import type { FarmProject } from '../project/project'
-import {
-  producedBy,
-  type ProjectSummary,
-  withWaitingRecord,
-  withWaitingTotals,
-} from './use-daily-records'
+import { producedBy, type ProjectSummary, withWaitingTotals } from './project-summary'
+import { withWaitingRecord } from './use-daily-records'
 
 const RUNS = Number(process.env.RUNS ?? 12)
 

@@ -1,7 +1,7 @@
 import { readHerd } from './herd'
 import { withWaitingHerd } from './births-register'
 import { herdSalePath, revenueOfSale } from './herd-sale'
-import { withWaitingTotals } from '../daily/use-daily-records'
+import { withWaitingTotals } from '../daily/project-summary'
 
 test('a sale is dated on its own day, and one without a day on its arrival', () => {
   const at = new Date('2026-03-09T12:00:00')
