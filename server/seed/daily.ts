@@ -6,7 +6,7 @@ import {
 import {
   nurserySaleNote,
   seedlingCostNote,
-} from '../../src/features/farm-records/daily/nursery-notes'
+} from '../../src/features/farm-records/daily/record-notes'
 import { day, seedId, insert, type Row, time } from './rows'
 
 type Project = {

@@ -3,7 +3,7 @@ import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-ri
 import {
   nurserySaleNote,
   seedlingCostNote,
-} from '../../../src/features/farm-records/daily/nursery-notes'
+} from '../../../src/features/farm-records/daily/record-notes'
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
 import { enteredAt } from '../request/request-transaction'

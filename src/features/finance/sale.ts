@@ -1,4 +1,4 @@
-import { type DailyRecord, isGeneral, NURSERY_SALE } from '@/features/farm-records'
+import { type DailyRecord, isGeneral } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 
 export const isNurserySale = (record: DailyRecord) => record.record_source === 'nursery_sale'
@@ -16,21 +16,3 @@ export const isSale = (record: DailyRecord) =>
   isNurserySale(record) ||
   ['sold', 'split'].includes(saleStatusOf(record) ?? '') ||
   (isGeneral(record) && amountOf(record.total_revenue) > 0)
-
-// A hyphen parts source and note only after a blank: the tag of an animal may hold one.
-const SOURCES = [
-  /^بيع:\s*((?:(?!\s-)[^(–])+)/,
-  new RegExp(String.raw`^${NURSERY_SALE}:\s*([^(،\n]+)`),
-]
-const PREFIXES = [
-  new RegExp(String.raw`^${NURSERY_SALE}:\s*[^—\n]+(?:—\s*)?`),
-  /^بيع:\s*(?:(?!\s-)[^\n])*(?:\s-\s*)?/,
-  /^المشتري:\s*[^—\n]+(?:—\s*)?/,
-]
-
-/** The notes of a sale may begin with what was sold and to whom. */
-export const readSaleNotes = (notes: string) => ({
-  source: SOURCES.map((pattern) => pattern.exec(notes)?.[1]?.trim()).find(Boolean),
-  buyer: /المشتري:\s*([^—\n]+)/.exec(notes)?.[1]?.trim(),
-  note: PREFIXES.reduce((rest, prefix) => rest.replace(prefix, ''), notes).trim(),
-})

@@ -1,10 +1,6 @@
 import { amountOf } from '@/lib/amount'
 import type { DailyRecord } from './daily-record'
 
-/** What the sale of a registered animal, or of so many young of a birth, is noted as. */
-export const animalSaleNotes = (label: string, isBirth: boolean) =>
-  `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
-
 /** A sale from the store or of an animal: nothing was produced, so there is nothing to distribute. */
 export const isSaleAlone = (record: Partial<DailyRecord> | undefined) =>
   amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0

@@ -6,6 +6,7 @@ import {
   isQuantityUpdate,
   operationLabels,
   plainUnit,
+  readRecordNotes,
   SALE_STATUS_LABELS,
   sumsByUnit,
   unitOf,
@@ -19,7 +20,7 @@ import type { Figure } from '@/ui/figures/figure-tiles'
 import { formatFigure, formatMoney, formatQuantity } from '@/ui/format'
 import type { Status } from '@/ui/status-badge'
 import { MONEY_COLORS } from '../money-colors'
-import { isNurserySale, isSale, readSaleNotes } from '../sale'
+import { isNurserySale, isSale } from '../sale'
 
 /** One angle on a farm's daily records. */
 export type Ledger = {
@@ -95,11 +96,11 @@ export const SALES: Ledger = {
         },
     isNurserySale(sale) && { label: 'مشتل', variant: 'primary' },
     !!isOfAnimals(sale) && { label: 'ثروة حيوانية', variant: 'accent' },
-    nameBadge(readSaleNotes(sale.notes ?? '').source),
+    nameBadge(readRecordNotes(sale.notes ?? '').source),
     nameBadge(sale.project?.name),
   ],
   lines: (sale, symbol) => {
-    const { note, buyer } = readSaleNotes(withNumbersInOrder(sale.notes))
+    const { note, buyer } = readRecordNotes(withNumbersInOrder(sale.notes))
     const quantity = amountOf(sale.sale_quantity)
     const head = sale.project?.project_type === 'apiary' ? 'خلية' : 'رأس'
     const unit = sale.production_unit ?? (sale.project_category === 'livestock' ? head : null)

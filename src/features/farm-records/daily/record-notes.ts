@@ -1,0 +1,27 @@
+// Stored records contain these texts, and the code recognises them by their words: none may change.
+
+export const nurserySaleNote = (itemName: string, sold: number) =>
+  `بيع من المشتل: ${itemName} (${sold})`
+
+/** The notes on the sale of a registered animal, whose tag is the label, or of young of a birth. */
+export const animalSaleNotes = (label: string, isBirth: boolean) =>
+  `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
+
+// A hyphen ends an animal's tag only after a blank, because the tag itself may contain one.
+const SOURCES = [/^بيع:\s*((?:(?!\s-)[^(–])+)/, /^بيع من المشتل:\s*([^(،\n]+)/]
+const PREFIXES = [
+  /^بيع من المشتل:\s*[^—\n]+(?:—\s*)?/,
+  /^بيع:\s*(?:(?!\s-)[^\n])*(?:\s-\s*)?/,
+  /^المشتري:\s*[^—\n]+(?:—\s*)?/,
+]
+
+/** Takes the notes of a sale apart: the item or the animal's tag, the buyer, and what else was noted. */
+export const readRecordNotes = (notes: string) => ({
+  source: SOURCES.map((pattern) => pattern.exec(notes)?.[1]?.trim()).find(Boolean),
+  buyer: /المشتري:\s*([^—\n]+)/.exec(notes)?.[1]?.trim(),
+  note: PREFIXES.reduce((rest, prefix) => rest.replace(prefix, ''), notes).trim(),
+})
+
+/** The server corrects the cost that it booked for an item only while this is still its text. */
+export const seedlingCostNote = (itemName: string, bought: number) =>
+  `تكلفة شتلات: ${itemName} (${bought})`
