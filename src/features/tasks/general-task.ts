@@ -94,6 +94,13 @@ export function useGeneralTaskWrites() {
   }
 }
 
+/** Where a task's photos are stored: those of its form, of a report, and of the employee's dashboard. */
+export const taskPhotoFolders = (id = 'new') => ({
+  form: 'task-images/general',
+  report: `task-images/general/${id}`,
+  dashboard: `tasks/${id}`,
+})
+
 async function readTable() {
   const tasks = await pagedSelect<GeneralTask>(() =>
     getSupabase()

@@ -1,5 +1,6 @@
 export {
   type GeneralTask,
+  taskPhotoFolders,
   useGeneralTasks,
   useGeneralTaskWrites,
   withWaitingGeneralTask,

@@ -9,7 +9,12 @@ import { emptyValues, optionalText, requiredText, withoutEmpty } from '@/ui/form
 import { photosOf } from '@/ui/photos/photo-strip'
 import { PhotosEntry } from '@/ui/photos/task-images-picker'
 import { statusOptions } from '@/ui/status-badge'
-import { type GeneralTask, generalTaskKind, useGeneralTaskWrites } from './general-task'
+import {
+  type GeneralTask,
+  generalTaskKind,
+  taskPhotoFolders,
+  useGeneralTaskWrites,
+} from './general-task'
 
 const schema = z.object({
   task_type: z.string(),
@@ -72,7 +77,7 @@ export function TaskForm({ task, canAssign, ...sheet }: TaskFormProps) {
         />
       ) : null}
       <TextEntry name="notes" label="ملاحظات" placeholder="ملاحظات إضافية" multiline />
-      <PhotosEntry name="images" />
+      <PhotosEntry name="images" folder={taskPhotoFolders(task?.id).form} />
     </RecordForm>
   )
 }

@@ -28,7 +28,7 @@ export type PhotosProps = {
   /** The photos' addresses, oldest first. Until a photo is uploaded, it is one on this phone. */
   images: readonly string[]
   onChange: (images: string[]) => void
-  folder?: string
+  folder: string
   /** Null for any number. */
   limit?: number | null
   words?: Words
@@ -55,7 +55,7 @@ const hold = (photo: PickedFile) =>
   })
 
 export function usePhotos(props: PhotosProps, room: number) {
-  const { folder = 'task-images/general', words = WORDS, onValidity } = props
+  const { folder, words = WORDS, onValidity } = props
   // A form that was reopened after the app was ended may have photos that are not uploaded yet.
   const [unsent] = useState(() => props.images.filter(isUnsent))
   const [ownSending, setSending] = useState<readonly string[]>(unsent)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Keyboard } from 'react-native'
-import { type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
+import { type GeneralTask, taskPhotoFolders, useGeneralTaskWrites } from '@/features/tasks'
 import { GENERAL_TASK_TYPE_LABELS, isOpen, workStep } from '@/features/work'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
@@ -180,7 +180,7 @@ async function pickAndUploadImage(taskId: string) {
     const photo = await pickImage({ quality: 0.7 }, () =>
       platformAlert('صلاحية مطلوبة', 'يرجى السماح بالوصول إلى معرض الصور'),
     )
-    return photo && (await uploadImageViaApi(photo, `tasks/${taskId}`))
+    return photo && (await uploadImageViaApi(photo, taskPhotoFolders(taskId).dashboard))
   } catch (error) {
     console.warn('[TaskImage] upload error:', error)
     platformAlert('خطأ', PHOTO_FAILED)

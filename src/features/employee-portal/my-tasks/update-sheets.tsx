@@ -1,6 +1,6 @@
 import { carePhotoFolder, type CareTask, useUpdateTaskStatus } from '@/features/care'
 import { type AgriculturalService, completionSheetOf, useServiceWrites } from '@/features/services'
-import { type GeneralTask, useGeneralTaskWrites } from '@/features/tasks'
+import { type GeneralTask, taskPhotoFolders, useGeneralTaskWrites } from '@/features/tasks'
 import { ProgressSheet } from '@/features/work'
 import { withWhatFailed } from '@/ui/sheets/dialogs'
 import type { UpdateSheetProps } from './own-work'
@@ -43,7 +43,7 @@ export function GeneralTaskUpdateSheet({ work: task, onClose }: UpdateSheetProps
       {...taskProgress}
       work={task}
       title="تحديث المهمة العامة"
-      photos={{ folder: `task-images/general/${task?.id ?? 'new'}` }}
+      photos={{ folder: taskPhotoFolders(task?.id).report }}
       saveLabel="حفظ التحديث"
       keptAs="general task"
       save={(progress, { id }) => withWhatFailed(update(id, progress), 'فشل في تحديث المهمة')}
