@@ -1,48 +1,20 @@
-import { type ReactElement, useState } from 'react'
-import type { Asset } from '@/features/assets'
+import { useState } from 'react'
 import { useFarmRights } from '@/features/farm-records'
 import { OpenedFarm } from '@/features/farms'
-import { GeneralFarmEntryButtons } from '@/features/finance'
-import { DailyRecordEntryScreen, type OpenedProject, ProjectDetailModal } from '@/features/projects'
-import type { AgriculturalService } from '@/features/services'
-import { toggled } from '@/lib/labels'
+import { DailyRecordEntryScreen, ProjectDetailModal } from '@/features/projects'
 import { PausesScreenBelow } from '@/lib/records'
 import { useSupportMode } from '@/lib/support-mode'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
-import { Card } from '@/ui/card'
-import { EmptyState } from '@/ui/states/empty-state'
 import { FailureLine } from '@/ui/states/failure-line'
-import { Column, Screen } from '@/ui/layout'
+import { Screen } from '@/ui/layout'
 import { Loaded } from '@/ui/states/loaded'
 import { PageSheet } from '@/ui/sheets/page-sheet'
-import { RecordList } from '@/ui/lists/record-list'
-import { Segments } from '@/ui/segments'
-import { Text } from '@/ui/text'
 import { failureOf, LOAD_FAILED } from '../load-failed'
-import {
-  type EmployeeDashboard,
-  type EmployeeDashboardFarm,
-  type EmployeeDashboardProject,
-  useEmployeeDashboard,
-} from './dashboard'
-import { Counters, Greeting, LOOKS, SectionTitle } from './dashboard-head'
-import { FarmCard } from './farm-card'
-import { AssetCard, MaintenanceLogModal } from './own-assets'
-import { CompletionSheet, ServiceCard } from './service-card'
-import { TaskCard } from './task-card'
+import { useEmployeeDashboard } from './dashboard'
+import { DashboardList, type Opened } from './dashboard-list'
+import { MaintenanceLogModal } from './own-assets'
+import { CompletionSheet } from './service-card'
 import { TaskDetailModal } from './task-detail-modal'
-
-type ChosenProject = { project: OpenedProject; farmName: string; currency?: string | null }
-
-/** What lies over the dashboard. */
-type Opened = {
-  farm?: EmployeeDashboardFarm
-  entry?: ChosenProject
-  sheet?: ChosenProject
-  taskId?: string
-  service?: AgriculturalService
-  asset?: Asset
-}
 
 /** A field employee's home: their farms, their open work, and what they hold. */
 export function EmployeeDashboardScreen() {
@@ -57,7 +29,7 @@ export function EmployeeDashboardScreen() {
     <Screen>
       <Loaded record={dashboard} loadingMessage="جار تحميل لوحة التحكم..." errorTitle={LOAD_FAILED}>
         {(data) => (
-          <Sections
+          <DashboardList
             open={open}
             canAddRecords={canAddRecords}
             dashboard={data}
@@ -89,158 +61,4 @@ export function EmployeeDashboardScreen() {
       <MaintenanceLogModal asset={opened.asset ?? null} onClose={close} />
     </Screen>
   )
-}
-
-/** The sections are one list, so that of hundreds of cards only those in sight are drawn. */
-type Line = { id: string; shape: string; draw: () => ReactElement }
-
-const line = (shape: string, draw: Line['draw']): Line => ({ id: shape, shape, draw })
-
-const lines = <Row extends { id: string }>(
-  shape: string,
-  rows: Row[],
-  draw: (row: Row) => ReactElement,
-) => rows.map((row): Line => ({ id: `${shape} ${row.id}`, shape, draw: () => draw(row) }))
-
-const NO_FARMS = {
-  icon: 'map',
-  title: 'لا توجد مزارع مسندة',
-  description: 'لم يتم تعيينك في أي مزرعة بعد. تواصل مع مدير المزرعة.',
-} as const
-
-const NOT_LINKED = {
-  icon: 'alert-circle',
-  title: 'الحساب غير مرتبط',
-  description: 'لم يتم ربط حسابك بملف موظف بعد. تواصل مع المدير لربط حسابك وتعيينك في المزارع.',
-} as const
-
-const NO_WORK = {
-  tasks: 'لا توجد مهام معلقة مسندة إليك',
-  services: 'لا توجد خدمات زراعية مسندة إليك',
-}
-
-type SectionsProps = {
-  dashboard: EmployeeDashboard
-  canAddRecords: boolean
-  open: (opened: Opened) => void
-  banner: ReactElement
-}
-
-function Sections(props: SectionsProps) {
-  const { dashboard, open, banner } = props
-  const { assets } = dashboard
-  const rows = [
-    ...useFarmLines(props),
-    ...useWorkLines(props),
-    ...(assets.length > 0
-      ? [
-          line('assets', () => (
-            <SectionTitle title={`أصولي (${assets.length})`} {...LOOKS.assets} />
-          )),
-        ]
-      : []),
-    ...lines('asset', assets, (asset) => (
-      <AssetCard asset={asset} onMaintenance={() => open({ asset })} />
-    )),
-  ]
-  return (
-    <RecordList
-      list={{ rows }}
-      empty={null}
-      header={
-        <Column gap={12} style={{ marginBottom: 12 }}>
-          <Greeting />
-          {banner}
-          <Counters stats={dashboard.stats} />
-        </Column>
-      }
-      shapeOf={({ shape }) => shape}
-      card={({ draw }) => draw()}
-    />
-  )
-}
-
-function useFarmLines({
-  dashboard: { farms, account_linked },
-  canAddRecords,
-  open,
-}: SectionsProps) {
-  const [picking, setPicking] = useState<Record<string, boolean>>({})
-
-  const card = (farm: EmployeeDashboardFarm) => {
-    const { id, name, currency } = farm
-    const onPicking = (isPicking: boolean) => setPicking((all) => ({ ...all, [id]: isPicking }))
-    const choose = (place: 'entry' | 'sheet') => (project: EmployeeDashboardProject) => {
-      onPicking(false)
-      open({ [place]: { project: { ...project, farm_id: id }, farmName: name, currency } })
-    }
-    return (
-      <Column gap={4} role="group" aria-label={name}>
-        <FarmCard
-          farm={farm}
-          onPicking={onPicking}
-          isPicking={!!picking[id]}
-          onViewDetail={() => open({ farm })}
-          onSelectProject={choose('entry')}
-          onOpenProjectDetail={choose('sheet')}
-        />
-        {canAddRecords ? (
-          <GeneralFarmEntryButtons farmId={id} farmName={name} currency={currency} />
-        ) : null}
-      </Column>
-    )
-  }
-
-  return [
-    line('farms', () => <SectionTitle title={`مزارعي (${farms.length})`} {...LOOKS.farms} />),
-    ...(farms.length > 0
-      ? lines('farm', farms, card)
-      : [line('no farms', () => <EmptyState {...(account_linked ? NO_FARMS : NOT_LINKED)} />)]),
-  ]
-}
-
-function useWorkLines({ dashboard: { farms, tasks, services }, open }: SectionsProps) {
-  const [kind, setKind] = useState<'tasks' | 'services'>('tasks')
-  const [openedIds, setOpenedIds] = useState<string[]>([])
-
-  const cards =
-    kind === 'tasks'
-      ? lines('task', tasks, (task) => (
-          <TaskCard task={task} onPress={() => open({ taskId: task.id })} />
-        ))
-      : lines('service', services, (service) => (
-          <ServiceCard
-            service={service}
-            farm={farms.find(({ id }) => id === service.farm_id)}
-            isOpened={openedIds.includes(service.id)}
-            onToggle={() => setOpenedIds(toggled(openedIds, service.id))}
-            onComplete={() => open({ service })}
-          />
-        ))
-
-  return [
-    line('work', () => (
-      <Column gap={12}>
-        <SectionTitle title={`مهامي (${cards.length})`} {...LOOKS.tasks} />
-        <Segments
-          value={kind}
-          onChange={setKind}
-          options={[
-            { value: 'tasks', label: `المهام العامة (${tasks.length})`, color: LOOKS.tasks.color },
-            {
-              value: 'services',
-              label: `الخدمات الزراعية (${services.length})`,
-              color: LOOKS.services.color,
-            },
-          ]}
-        />
-        {cards.length === 0 ? (
-          <Card>
-            <Text color="mutedForeground">{NO_WORK[kind]}</Text>
-          </Card>
-        ) : null}
-      </Column>
-    )),
-    ...cards,
-  ]
 }
