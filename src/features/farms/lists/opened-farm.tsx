@@ -6,7 +6,7 @@ import { EstablishmentDetailScreen } from '../establishment-page/establishment-d
 
 type OpenedFarmProps = { farm: Pick<Farm, 'id' | 'name' | 'flow_type'> | null; onClose: () => void }
 
-/** The farm that was tapped in the register: one being established has a page of its own kind. */
+/** A farm on the page of its type. If another screen uses this, change `followersNote` as well. */
 export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {
   const type = farm && farmTypeOf(farm.flow_type)
   const opening = useOpeningKey(farm !== null)
