@@ -21,19 +21,19 @@ export const DONE_COLOR = HUES.green
 type CareTaskRowProps = {
   task: Waiting<BaseCareTask>
   status: Status
-  /** Marks a task that is the person's own. */
+  /** The label of a badge on the person's own tasks. */
   mark?: string | false
   assignee?: string | null
   notes?: string | null
-  /** For those who plan the task. */
-  plan?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
+  /** Given to those who may change and delete the task. */
+  manage?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
   onExecute?: (() => void) | false
   children?: ReactNode
 }
 
-/** One piece of care, in a farm's own list or in a program. */
+/** One care task, in a farm's own list or in a care program. */
 export function CareTaskRow(props: CareTaskRowProps) {
-  const { task, status, mark, assignee, notes, plan, onExecute, children } = props
+  const { task, status, mark, assignee, notes, manage, onExecute, children } = props
   const priority = CARE_PRIORITIES[task.priority] ?? CARE_PRIORITIES.medium!
   const isStored = isOnServer(task)
   return (
@@ -48,15 +48,15 @@ export function CareTaskRow(props: CareTaskRowProps) {
           {mark ? <Badge size="sm" variant="accent" label={mark} /> : null}
           {task.waiting ? <WaitingBadge /> : null}
         </Row>
-        {plan && isStored ? (
+        {manage && isStored ? (
           <EditAndDelete
             name={task.title}
-            onEdit={plan.edit}
+            onEdit={manage.edit}
             onDelete={() =>
               platformConfirm(
                 'حذف المهمة',
                 'هل تريد حذف هذه المهمة؟',
-                () => reportFailure(plan.remove(), 'فشل حذف المهمة'),
+                () => reportFailure(manage.remove(), 'فشل حذف المهمة'),
                 'حذف',
                 true,
               )

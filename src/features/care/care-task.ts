@@ -2,7 +2,7 @@ import { isLate, TASK_STATUS_LABELS } from '@/features/work'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
-/** What is planned of a piece of care, in a farm's own list and in a program alike. */
+/** The fields that the care tasks of a farm's own list and those of a care program share. */
 export type BaseCareTask = {
   id: string
   task_type: string
@@ -10,7 +10,7 @@ export type BaseCareTask = {
   description?: string | null
   scheduled_date: string | null
   priority: string
-  /** Missing while the server has not heard of the task. */
+  /** Missing until the server has created the task. */
   status?: string
   is_recurring: boolean
   recurrence_type: string
@@ -49,7 +49,7 @@ export const CARE_PRIORITIES: StatusTable = {
 export const knownStatus = ({ status = '' }: Pick<BaseCareTask, 'status'>) =>
   Object.hasOwn(CARE_TASK_STATUSES, status) ? status : 'pending'
 
-/** The status as a badge shows it: being late goes before all else. */
+/** The status as a badge shows it: a late task is always `overdue`. */
 export const shownStatus = (task: Pick<BaseCareTask, 'status' | 'scheduled_date'>) =>
   isLate(task) ? 'overdue' : knownStatus(task)
 

@@ -8,7 +8,7 @@ import { type Saved } from '@/ui/forms/use-record-form'
 import { emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { CARE_PRIORITIES, type BaseCareTask } from './care-task'
 
-/** What every form that plans a piece of care asks for. */
+/** The fields of every form that plans a care task. */
 export const planSchema = z.object({
   task_type: z.string(),
   title: requiredText('عنوان المهمة مطلوب'),
@@ -21,7 +21,7 @@ const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof planSchema>
 
 const priorities = Object.entries(CARE_PRIORITIES).map(([value, look]) => ({ value, ...look }))
 
-/** What each of the forms calls its fields, and the examples that stand in them. */
+/** The labels and placeholders that differ between these forms. */
 const PLAN_WORDS = {
   newCare: {
     title: { label: 'العنوان', placeholder: 'عنوان المهمة' },
@@ -68,7 +68,7 @@ type EditTaskModalProps = PlanEntriesProps & {
   onClose: () => void
 }
 
-/** Changes what is planned; how the task recurs, whose it is and how it went stay as they are. */
+/** Changes what is planned, but not the task's recurrence, assignee, status or report. */
 export const EditTaskModal = ({ of, task, save, onClose }: EditTaskModalProps) => (
   <RecordForm
     visible={!!task}

@@ -28,10 +28,10 @@ const careTaskKind: RecordKind<CareTask> = {
     withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),
 }
 
-/** Where a farm's new care tasks are sent. */
+/** The path that creates a care task; its group is the farm's id. */
 export const NEW_CARE_TASK_PATH = /^\/farms\/([^/]+)\/care-tasks$/
 
-/** A creation under a farm as one among all care tasks; any other write as it is. */
+/** Turns a farm's new care task into one under `/care-tasks`; returns other writes as they are. */
 export function asCareTaskWrite(write: UnseenWrite): UnseenWrite {
   const farm_id = NEW_CARE_TASK_PATH.exec(write.path)?.[1]
   if (!farm_id) return write
@@ -52,7 +52,7 @@ const readFarmTasks = (farmId: string) =>
       .order('scheduled_date'),
   )
 
-/** A farm's care tasks by their date. In support mode the open ones alone can be read. */
+/** A farm's care tasks by their date. In support mode only the open ones can be read. */
 export function useCareTasks(farmId: string) {
   const { archive, ...list } = useRecordList(
     {
@@ -90,7 +90,7 @@ export function useCareTasks(farmId: string) {
   }
 }
 
-/** Plans a task, and tells whoever it is assigned to. */
+/** Creates a care task and notifies its assignee. */
 export function useCreateCareTask(farmId: string, farmName: string | undefined) {
   const userId = useAuth().user?.id
   return useWrite(
@@ -116,7 +116,7 @@ export function useCreateCareTask(farmId: string, farmName: string | undefined) 
 
 export type MonthArchive = { archived: number; created: number; next_month?: string }
 
-/** The care tasks that the server lists for the person at the phone. */
+/** The care tasks that the server lists for the signed-in person. */
 export function useMyTasks() {
   const userId = useAuth().user?.id
   return useRecordList({
@@ -141,13 +141,13 @@ export function useUpdateTaskStatus() {
       const completion = status.to === 'completed' && { completed_at: now, completed_by: userId }
       const patch = { status, ...completion, notes, images }
       if (await deviceIsOffline()) {
-        // Under its table's name the replay notices when somebody else changed the task meanwhile.
+        // Queued under its table's name, because only then does the replay log a conflict.
         await enqueueMutation('monthly_care_tasks', 'update', id, { ...patch, updated_at: now })
         return platformAlert('تم الحفظ', 'ستتم مزامنة التحديث عند عودة الاتصال')
       }
       const path = `${careTaskKind.path}/${id}`
       const answer = await apiPatch(path, patch, { storedIn: careTaskKind.storedIn!(id) })
-      // What waits may still be refused, and the log tells only what has happened.
+      // A waiting write may still be refused, so it gets no entry in the log.
       if (isQueued(answer)) return
       sendInBackground('/task-logs', {
         task_id: id,
@@ -161,7 +161,7 @@ export function useUpdateTaskStatus() {
   return (id: string, progress: Progress) => run({ id, ...progress })
 }
 
-/** What follows a write, which neither waits for it nor fails with it. */
+/** Sends what follows a write, which neither waits for this nor fails with it. */
 function sendInBackground(path: string, body: object, options?: WriteOptions) {
   apiPost(path, body, options).catch((error: unknown) => console.warn(`POST ${path} failed`, error))
 }

@@ -28,7 +28,7 @@ const PROOF_WORDS = {
 type ServiceDetailModalProps = {
   service: Waiting<AgriculturalService> | undefined
   assigneeName?: string | null
-  /** Those who do the work start and complete it here. */
+  /** Whether the person may start and complete the service. */
   canExecute: boolean
   onClose: () => void
 }
@@ -61,7 +61,7 @@ export function ServiceDetailModal({
       <PageSheet
         visible={!!service}
         onClose={onClose}
-        // A start closes the sheet when it is done, whatever would be open by then.
+        // Stays open while a start is saved, because that closes any sheet that is open by then.
         canClose={!service || !isBusy(service.id)}
         title="تفاصيل الخدمة"
         footer={service && canExecute ? step(service) : null}

@@ -26,14 +26,14 @@ export type AgriculturalService = {
   cost?: Amount
   notes?: string | null
   status: string
-  /** A login account or an employee record. */
+  /** The id of a login account or an employee's record. */
   assigned_to?: string | null
   farm_id?: string | null
   images?: string[] | null
   completion_notes?: string | null
   farm_name?: string | null
   owner_name?: string | null
-  /** That of its farm, where it is known. */
+  /** The farm's currency, if it is known. */
   currency?: string | null
   assigned_name?: string | null
 }
@@ -73,12 +73,12 @@ export const serviceKind: RecordKind<AgriculturalService> = {
       : undefined,
 }
 
-/** Lays a waiting change or deletion over a person's own services. */
+/** Applies a waiting change or deletion to a person's own services. */
 export const withWaitingService = withWaitingWrite(serviceKind, { mine: 'true' })
 
 type ServiceFilters = Partial<Record<'service_type' | 'status' | 'farm_id' | 'search', string>>
 
-/** All services that fit, with what the phone knows of their farms; with `mine`, those assigned to the person. */
+/** The services that fit, with their farms' names and currencies; with `mine`, the person's own. */
 export function useServices({ mine, ...filters }: ServiceFilters & { mine?: boolean } = {}) {
   const list = useRecordList(serviceKind, { ...filters, mine: mine ? 'true' : undefined })
   const farms = useFarmChoices().options
@@ -95,7 +95,7 @@ export function useServiceWrites() {
   const writes = useRecordWrites(serviceKind)
   return {
     ...writes,
-    /** Moves a service on; its completion is dated today and takes the notes and photos. */
+    /** Changes a service's status. Only a completion sends a date (today), notes and photos. */
     report: (id: string, { status, notes, images }: Progress) =>
       writes.update(id, {
         status,

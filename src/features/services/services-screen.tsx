@@ -35,7 +35,7 @@ const SERVICE_EXECUTOR_ROLES: readonly (string | null)[] = [
 
 type Chosen = Partial<Record<'status' | 'type' | 'farm', Option | null>>
 
-/** The jobs that the company carries out, for those who plan them and those who do them. */
+/** The agricultural services, for those who plan them and those who carry them out. */
 export function ServicesScreen() {
   const { role } = useAuth()
   const canManage = useMayManage(PLANNER_ROLES)

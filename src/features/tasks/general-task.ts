@@ -24,7 +24,7 @@ export type GeneralTask = {
   status: string
   due_date?: string | null
   notes?: string | null
-  /** A login account or an employee record; a task without it is everybody's. */
+  /** The id of a login account or an employee's record. A task without it is everybody's. */
   assigned_to?: string | null
   images?: string[] | null
   created_by?: string | null
@@ -72,10 +72,10 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
   },
 }
 
-/** Lays a waiting change or deletion over a person's own tasks. */
+/** Applies a waiting change or deletion to a person's own tasks. */
 export const withWaitingGeneralTask = withWaitingWrite(generalTaskKind, { mine: 'true' })
 
-/** All tasks that the person may see, newest first; with `mine`, those assigned to them. */
+/** All tasks that the person may see, newest first; with `mine`, those for them or for everybody. */
 export const useGeneralTasks = ({ mine = false } = {}) =>
   useRecordList(generalTaskKind, mine ? { mine: 'true' } : {})
 
@@ -83,7 +83,7 @@ export function useGeneralTaskWrites() {
   const writes = useRecordWrites(generalTaskKind)
   return {
     ...writes,
-    /** A completion carries its own time: it may reach the server long after. */
+    /** Sends the time of a completion, because the write may be sent much later. */
     update: (id: string, changes: Changes<GeneralTask>) =>
       writes.update(id, {
         ...changes,

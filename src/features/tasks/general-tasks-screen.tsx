@@ -30,7 +30,7 @@ import { TaskForm } from './task-form'
 /** Without branch managers: other than the rest of `PLANNER_ROLES`, they only move general tasks. */
 const MANAGER_ROLES = ['admin', 'farm_manager', 'super_admin']
 
-/** The company's work that belongs to no farm's care. */
+/** The company's general tasks. */
 export function GeneralTasksScreen() {
   const { user } = useAuth()
   const isManager = useMayManage(MANAGER_ROLES)
@@ -44,12 +44,12 @@ export function GeneralTasksScreen() {
   const [search, setSearch] = useFilter('', generalTaskKind)
   const [filters, setFilters] = useFilter(EMPTY_FILTERS, generalTaskKind)
   const [form, setForm] = useState<{ task?: GeneralTask } | null>(null)
-  const [led, setLed] = useState<{ to?: string; times: number }>({ times: 0 })
+  const [linked, setLinked] = useState<{ taskId?: string; arrivals: number }>({ arrivals: 0 })
 
   const showAnew = (status?: string, id?: string) => {
     setSearch('')
     setFilters({ ...EMPTY_FILTERS, status })
-    setLed(({ times }) => ({ to: id, times: times + 1 }))
+    setLinked(({ arrivals }) => ({ taskId: id, arrivals: arrivals + 1 }))
   }
   useArrivingParam('filter', (status) => showAnew(status))
   useArrivingParam('openId', (id) => showAnew(undefined, id))
@@ -60,9 +60,9 @@ export function GeneralTasksScreen() {
       (!employee || isAssignedTo(task, employee)) &&
       holdsSearch(search, task.title, task.description),
   )
-  // The task that somebody was led to stands first: among thousands no scrolling would hit it.
+  // The task that a link points to comes first, because scrolling to it may miss in a long list.
   const rows = [...tasks].sort(
-    (one, other) => Number(other.id === led.to) - Number(one.id === led.to),
+    (one, other) => Number(other.id === linked.taskId) - Number(one.id === linked.taskId),
   )
 
   const filtering: TaskFilterProps = {
@@ -90,7 +90,7 @@ export function GeneralTasksScreen() {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        filterKey={`${JSON.stringify(filters)} ${search} ${led.times}`}
+        filterKey={`${JSON.stringify(filters)} ${search} ${linked.arrivals}`}
         list={{ ...list, rows }}
         header={<StatusCounters works={list.loading || list.error ? null : tasks} />}
         empty={{ icon: 'list', title: 'لا توجد مهام', description: whyEmpty() }}
@@ -105,7 +105,7 @@ export function GeneralTasksScreen() {
                 remove: () => list.archive(task.id),
               }
             }
-            isMarked={task.id === led.to}
+            isMarked={task.id === linked.taskId}
           />
         )}
       />
@@ -119,7 +119,7 @@ export function GeneralTasksScreen() {
   )
 }
 
-/** The employees whom the server offers this person as a filter; all, when it does not answer. */
+/** The employees by whom this person may filter; all, if the server doesn't answer. */
 function useFilterEmployees(enabled: boolean) {
   const { current } = useAssignees(enabled)
   const { data, error } = useRecord({

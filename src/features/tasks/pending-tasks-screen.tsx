@@ -67,7 +67,7 @@ async function readOpenWork() {
     { name: 'المهام العامة الجارية', read: generalTasks('in_progress') },
     { name: 'مهام الرعاية', read: readOpenCareTasks },
   ])
-  // A task that was started between two answers stands in both.
+  // A task that was started between two answers is in both.
   return { rows: [...new Map(rows.map((row) => [row.id, row])).values()], failed }
 }
 
@@ -84,14 +84,14 @@ function withWaitingWork(rows: PendingTaskItem[], waiting: UnseenWrite) {
   })(rows, write)
 }
 
-/** The farms or the people that these rows name, each once. */
+/** The farms or the people of these rows, each once, to filter by. */
 function namedIn(rows: readonly PendingTaskItem[], id: Named, name: Named): Option[] {
   const names = new Map<string, string>()
   for (const row of rows) if (row[id] && row[name]) names.set(row[id], row[name])
   return [...names].map(([value, label]) => ({ value, label }))
 }
 
-/** All work of the company that is still open, the oldest first. */
+/** The company's open general tasks and care tasks, the oldest first. */
 export function AdminPendingTasksScreen() {
   const { data, loading, error, isOutdated, refresh } = useRecord({
     key: ['open-work'],

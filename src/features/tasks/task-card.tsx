@@ -26,9 +26,9 @@ type TaskCardProps = {
   task: Waiting<GeneralTask>
   assigneeName?: string | null
   canMove: boolean
-  /** For those who may change and delete the task. */
+  /** Given to those who may change and delete the task. */
   manage?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
-  /** The task that somebody was led to. */
+  /** Whether a link has pointed to this task. */
   isMarked: boolean
 }
 
@@ -89,7 +89,7 @@ export function TaskCard({ task, assigneeName, canMove, manage, isMarked }: Task
         </>
       }
     >
-      {/* The photos are buttons of their own, and stand beside what a tap opens. */}
+      {/* The photos are buttons too, so they are not inside this one. */}
       <Pressable
         accessible={false}
         focusable={false}

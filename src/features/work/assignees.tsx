@@ -15,7 +15,7 @@ import { entriesOf } from '@/ui/forms/entries'
 
 export type Assignee = {
   id: string
-  /** The login account; work is assigned to it where there is one, else to the record. */
+  /** The login account. Work is assigned to it, or without one to the record's `id`. */
   user_id: string | null
   full_name: string
   role_title?: string | null
@@ -30,14 +30,14 @@ type Assigned = { assigned_to?: string | null; assigned_name?: string | null }
 
 const withEmployeeWrite = withWaitingWrite<Assignee>({ path: '/employees', fallbacks: {} })
 
-/** Who is archived stays in the list, so that their work still names them. */
+/** Archived employees stay in the list, because their work still shows their names. */
 function withOwnWrite(people: Waiting<Assignee>[], write: UnseenWrite) {
   if (write.method !== 'DELETE') return withEmployeeWrite(people, write)
   const body = { archived_at: new Date(write.queuedAt).toISOString() }
   return withEmployeeWrite(people, { ...write, method: 'PATCH', body })
 }
 
-/** Everybody who can be given work, and those who once could: their work still names them. */
+/** `current` are the employees who can be given work; `nameOf` also finds former ones. */
 export function useAssignees(enabled = true) {
   const { isSupportMode } = useSupportMode()
   const inSubscribersFarm = !!useFarmsSubscriber()
@@ -73,7 +73,7 @@ type AssigneeEntryProps = {
   label: string
   placeholder: string
   title?: string
-  /** Stands under the choice of nobody. */
+  /** A second line for the choice of nobody. */
   noneDetail?: string
   /** The name that came with the record, for an assignee who is no employee. */
   storedName?: string | null
@@ -81,7 +81,7 @@ type AssigneeEntryProps = {
   except?: string
 }
 
-/** The field `assigned_to` of a form. Somebody who is not on offer is named all the same. */
+/** The field `assigned_to` of a form. It also names an assignee who can't be chosen any more. */
 export function AssigneeEntry({ storedName, except, ...words }: AssigneeEntryProps) {
   const { current, nameOf, loading, failure } = useAssignees()
   const value: string = useWatch({ name: 'assigned_to' })

@@ -14,14 +14,14 @@ const select = () =>
     .from('monthly_care_tasks')
     .select<string, CareRow>('assigned_to, status, scheduled_date, farm_id, archived_at')
 
-/** All care, also what was put away; `narrow` takes a part of it. */
+/** All care tasks, also archived ones; `narrow` adds filters. */
 export const readCareRows = (
   options: Parameters<typeof pagedSelect>[1],
   narrow = (query: ReturnType<typeof select>) => query,
 ) => pagedSelect<CareRow>(() => narrow(select()), options)
 
-/** The care that counts: of farms that are kept, and not deleted. */
-export function undeletedCare(rows: readonly CareRow[], keptFarms: readonly { id: string }[]) {
-  const kept = new Set(keptFarms.map(({ id }) => id))
-  return rows.filter((task) => kept.has(task.farm_id) && !isDeleted('care_task', task))
+/** Care that is not deleted, of farms that are not archived. */
+export function undeletedCare(rows: readonly CareRow[], liveFarms: readonly { id: string }[]) {
+  const liveIds = new Set(liveFarms.map(({ id }) => id))
+  return rows.filter((task) => liveIds.has(task.farm_id) && !isDeleted('care_task', task))
 }

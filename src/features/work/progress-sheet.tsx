@@ -21,7 +21,7 @@ const schema = z.object({
 
 const { ChipEntry, DateEntry, TextEntry } = entriesOf<z.input<typeof schema>>()
 
-/** What somebody reports. Notes and photos are there only when changed. */
+/** What somebody reports. `notes` and `images` are missing when unchanged. */
 export type Progress = {
   status: OwnStep<string>
   date?: string | null
@@ -40,31 +40,31 @@ type ProgressSheetProps<Work = StoredWork> = {
   /** The work as it is stored; null while the sheet is closed. */
   work: Work | null
   title: string
-  /** The status to begin with, if not the stored one. Without `statuses` it is the one that is saved. */
+  /** The status chosen at first, if not the stored one. Without `statuses` it is saved as it is. */
   firstStatus?: string
   statuses?: readonly Option[]
-  /** With it the sheet asks for a day, today at first. */
+  /** Adds a date field with this label, filled with today. */
   dateLabel?: string
   notes?: { label?: string; placeholder?: string; hint?: string }
   photos: Omit<ComponentProps<typeof PhotosEntry>, 'name'>
-  /** Notes and photos are asked for only while this status is chosen. */
+  /** Shows and saves notes and photos only while this status is chosen. */
   detailsOnlyWith?: string
   saveLabel: string
   savingLabel?: string
   cancellable?: boolean
-  /** Puts the sheet aside, with all that was entered. */
+  /** Hides the sheet, but keeps what was entered. */
   hidden?: boolean
-  /** Names the `ReopenKept` that brings the sheet back when the phone has ended the app. */
+  /** The `form` of the `ReopenKept` that reopens the sheet after the phone has ended the app. */
   keptAs: string
   save: (progress: Progress, work: Work) => Promise<Saved>
   onSaved?: () => void
   onClose: () => void
 }
 
-/** A sheet that comes back; how it saves is its area's own. */
+/** The properties of a reopened sheet, to which each area adds its `save`. */
 export type KeptSheet<Work = StoredWork> = Omit<ProgressSheetProps<Work>, 'save'>
 
-/** Where somebody says how a piece of work went. */
+/** The sheet in which people report on a piece of work. */
 export function ProgressSheet<Work extends StoredWork>({
   work,
   title,

@@ -3,7 +3,7 @@ import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { formatNumber } from '@/ui/format'
 import { countWithStatus, type Work } from './work'
 
-/** How much of a list waits, runs and is done; nothing while the list is unknown. */
+/** How much work is pending, in progress and completed; nothing until `works` are loaded. */
 export function StatusCounters({ works }: { works: readonly Work[] | null }) {
   if (!works) return null
   const count = (status: string) => formatNumber(countWithStatus(works, status))

@@ -22,18 +22,18 @@ const defaultStatuses = optionsOf({ ...WORK_STATUS_LABELS, overdue: 'متأخر'
 const priorities = optionsOfTable(PRIORITIES)
 const all = { value: '', label: 'الكل' }
 
-/** The same props serve the button with its sheet and the bar of the criteria in force. */
+/** For both `FilterButton` and `ActiveFilterBar`. */
 export type TaskFilterProps = {
   filters: TaskFilters
   onChange: (filters: TaskFilters) => void
   taskTypeOptions: readonly Option[]
   statusOptions?: readonly Option[]
   employees?: readonly Option[]
-  /** For work that is narrowed by status and type alone. */
+  /** Offers no other filters. */
   statusAndTypeOnly?: boolean
 }
 
-/** Shows how many criteria are set, and opens the sheet in which they are chosen. */
+/** Shows how many filters are set, and opens the sheet in which they are chosen. */
 export function FilterButton(props: TaskFilterProps) {
   const [open, setOpen] = useState(false)
   const count = countActiveFilters(props.filters)
@@ -75,7 +75,7 @@ function TaskFilterSheet({
   statusAndTypeOnly,
 }: TaskFilterProps & { visible: boolean; onClose: () => void }) {
   const [draft, setDraft] = useState(filters)
-  // A date that is half typed is no criterion yet, and is cleared all the same.
+  // A new key also clears a half-typed date, which is not in `draft` yet.
   const [clearings, setClearings] = useState(0)
   const validity = useValidity()
   const count = countActiveFilters(draft)
@@ -148,7 +148,7 @@ function TaskFilterSheet({
   )
 }
 
-/** The criteria in force; a tap takes one away. */
+/** The filters that are set. A tap removes one. */
 export function ActiveFilterBar({
   filters,
   onChange,

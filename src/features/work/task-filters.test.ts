@@ -34,11 +34,11 @@ test.each<[Partial<TaskFilters>, string]>([
   expect(found.map(({ id }) => id).join(' ')).toBe(kept)
 })
 
-test('what is due earliest stands first, and what is finished last', () => {
+test('work is sorted by its date, and finished work comes last', () => {
   const shown = [...tasks].reverse().sort(byUrgency)
   expect(shown.map(({ id }) => id).join(' ')).toBe('late today undated dropped')
 })
 
-test('several types are one criterion, and one that was taken away is none', () => {
+test('several types count as one filter, and a removed filter does not count', () => {
   expect(countActiveFilters({ taskTypes: ['a', 'b'], status: undefined, employeeId: 'e' })).toBe(2)
 })

@@ -1,6 +1,6 @@
 import { dateOfWork, isLate, type Work } from './work'
 
-/** An empty or missing criterion asks for nothing. */
+/** An empty or missing filter excludes nothing. */
 export type TaskFilters = {
   /** A stored status, or "overdue". */
   status?: string
@@ -8,7 +8,7 @@ export type TaskFilters = {
   taskTypes: readonly string[]
   dateFrom?: string
   dateTo?: string
-  /** Applied by the screen that knows its employees. */
+  /** Applied by the screen, which has the employees. */
   employeeId?: string
 }
 

@@ -19,15 +19,15 @@ export const isDone = ({ status }: Work) => status === 'completed' || status ===
 /** Work is late from the day after its date, and only while it is open. */
 export const isLate = (work: Work) => isOpen(work) && isPast(dateOfWork(work))
 
-/** Sorts after every date, as what is finished or has no date does. */
-const SOME_DAY = '9'
-const urgencyOf = (work: Work) => (isOpen(work) && dateOfWork(work)) || SOME_DAY
+/** Stands in for the date of finished work, and of work without one. */
+const AFTER_ALL_DATES = '9'
+const urgencyOf = (work: Work) => (isOpen(work) && dateOfWork(work)) || AFTER_ALL_DATES
 
 /** Open work first, what is due earliest at the top, then what is finished. */
 export const byUrgency = (one: Work, other: Work) =>
   Number(isOpen(other)) - Number(isOpen(one)) || compareDates(urgencyOf(one), urgencyOf(other))
 
-/** Finished care is put away with its month, and has happened all the same. */
+/** Finished care is archived with its month, but does not count as deleted. */
 export const isDeleted = (type: string, work: Work & { archived_at?: string | null }) =>
   !!work.archived_at && (type !== 'care_task' || isOpen(work))
 
@@ -41,7 +41,7 @@ export const WORK_STATUS_LABELS = {
   cancelled: 'ملغي',
 }
 
-/** The same of a task or a phase, which Arabic speaks of as feminine. */
+/** The same words in the feminine, for tasks and phases. */
 export const TASK_STATUS_LABELS = {
   pending: 'معلقة',
   in_progress: 'جارية',
@@ -51,13 +51,13 @@ export const TASK_STATUS_LABELS = {
 
 const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress', 'overdue', null]
 
-/** What somebody tells of their work stands also when the work was closed meanwhile. */
-const REPORTED = ['notes', 'completion_notes', 'execution_notes', 'images']
+/** These can still be sent if the new status is refused, because a colleague has closed the work. */
+const REPORT_FIELDS = ['notes', 'completion_notes', 'execution_notes', 'images']
 
-/** A step was offered for work that was open, or for work that was closed, and for no other. */
+/** Open work moves on from any open status, closed work only from the one that was shown. */
 export const workStep = (shown: Work, to: string) =>
   ownStep([shown.status, ...(isOpen(shown) ? OPEN_STATUSES : [])], to, WORK_STATUS_LABELS, {
-    lasting: REPORTED,
+    lasting: REPORT_FIELDS,
   })
 
 export const PRIORITIES = {
@@ -70,5 +70,5 @@ export const PRIORITIES = {
 export const countWithStatus = (works: readonly Work[], ...statuses: string[]) =>
   works.filter(({ status }) => statuses.includes(status ?? '')).length
 
-/** The earliest first, and before all what has no date. */
+/** Work without a date first, then the earliest. */
 export const byDate = (one: Work, other: Work) => compareDates(dateOfWork(one), dateOfWork(other))

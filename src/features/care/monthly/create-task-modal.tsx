@@ -20,7 +20,7 @@ const { ChipEntry } = entriesOf<z.input<typeof schema>>()
 
 type CreateTaskModalProps = NewRecordFormProps<CareTask> & { farmId: string; farmName?: string }
 
-/** Plans a task, which recurs at first when what is `entered` says so. */
+/** Creates a care task, at first a recurring one if `prefill` says so. */
 export const CreateTaskModal = (props: CreateTaskModalProps) => (
   <CreateTaskForm key={useOpeningKey(props.visible)} {...props} />
 )

@@ -14,7 +14,7 @@ import { DONE_COLOR } from '../care-task-row'
 type MonthCardProps = {
   month: string
   tasks: readonly CareTask[]
-  /** For those who may archive the month once it is finished. */
+  /** Given to those who may archive the month, once it is finished. */
   onArchive?: () => void
   archiving: boolean
   /** The rows of its tasks. */

@@ -72,7 +72,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         mark={isOwn && !canEdit && 'مُكلف بك'}
         assignee={task.assigned_employee?.full_name ?? nameOf(task)}
         notes={task.notes}
-        plan={
+        manage={
           canEdit && {
             edit: () => setOpened({ id, to: 'edit' }),
             remove: () => care.archiveTask(id),
@@ -116,7 +116,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
     }
     if (care.loading && care.rows.length === 0)
       return <LoadingSpinner message="جار تحميل المهام..." />
-    // What waits on this phone shows, and more can be planned, also while the rest can't be read.
+    // Also while the list can't be read, waiting tasks show and new ones can be added.
     if (care.loading || care.error) {
       return (
         <>

@@ -32,7 +32,7 @@ export const PROGRAM_TASK_STATUS = {
   completed: { label: 'تم التنفيذ', variant: 'success' },
 } satisfies StatusTable
 
-/** A task's execution as it was reported, in the task's own fields. */
+/** A report of progress, as the fields of a program's task. */
 export const executionOf = ({ status, date, notes, images }: Progress) => ({
   status,
   execution_date: date,
@@ -60,14 +60,14 @@ const taskKind: RecordKind<CareProgramTask> = {
   fallbacks: { read: 'فشل تحميل المهام', save: 'فشل تحديث المهمة', archive: 'فشل حذف المهمة' },
 }
 
-/** A task is added under its month, and changed by its id alone. */
+/** The path of a new task names its month; a change needs only the task's id. */
 export const addedTaskKind = (farmId: string, month: string): RecordKind<CareProgramTask> => ({
   ...taskKind,
   path: `/care-programs/${farmId}/${month}/tasks`,
   fallbacks: { save: 'فشل إضافة المهمة' },
 })
 
-/** The tasks of one month by their date, and all that can be done with them. */
+/** The tasks of one month by their date, with the writes to them. */
 export function useProgramMonth(farmId: string, month: string, program?: Waiting<CareProgram>) {
   const path = `/care-programs/${farmId}/${month}`
   const addedKind = addedTaskKind(farmId, month)
@@ -81,7 +81,7 @@ export function useProgramMonth(farmId: string, month: string, program?: Waiting
         withWaitingWrite(taskKind)(withWaitingWrite(addedKind)(rows, write), write),
     },
     { farmId, month },
-    // Of a program that the server has not heard of, it has no tasks either.
+    // A program that still waits on the phone has no tasks to read.
     { enabled: !program || isOnServer(program) },
   )
   const { update } = useRecordWrites({ ...taskKind, storedIn: (id) => ({ path, id }) })

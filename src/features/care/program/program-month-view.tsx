@@ -36,13 +36,13 @@ const results = (['completed', 'in_progress', 'cancelled'] as const).map((value)
 type ProgramMonthViewProps = {
   farmId: string
   yearMonth: string
-  /** A month without one is shown only when it has tasks. */
+  /** Without a program, the month is drawn only if it has tasks. */
   program?: Waiting<CareProgram>
   canEdit: boolean
   canExecute: boolean
 }
 
-/** One month's program: how far it has come, its tasks, and their forms. */
+/** One month's program: its progress, its tasks and their forms. */
 export function ProgramMonthView(props: ProgramMonthViewProps) {
   const { farmId, yearMonth, program, canEdit, canExecute } = props
   const { user } = useAuth()
@@ -84,7 +84,7 @@ export function ProgramMonthView(props: ProgramMonthViewProps) {
           mark={!canEdit && !!task.assigned_to && task.assigned_to === user?.id && 'مكلف بك'}
           assignee={task.assigned_employee?.full_name}
           notes={task.execution_notes}
-          plan={
+          manage={
             canEdit && {
               edit: () => setOpened({ id: task.id, to: 'edit' }),
               remove: () => month.remove(task.id),
