@@ -2,7 +2,7 @@ export const LOAD_FAILED = 'تعذّر تحميل البيانات'
 
 export type Read = { isOutdated: boolean; refreshing: boolean; refresh: () => unknown }
 
-/** What a `FailureLine` says above an earlier answer while the newest read has failed. */
+/** The properties of the `FailureLine` above data that could not be reloaded. */
 export const failureOf = ({ isOutdated, refreshing, refresh }: Read) => ({
   text: isOutdated ? LOAD_FAILED : null,
   hint: 'تحقّق من اتصال الإنترنت ثم اضغط للمحاولة مرة أخرى',

@@ -23,17 +23,17 @@ import { TaskCard } from './task-card'
 
 type ChosenProject = { project: OpenedProject; farmName: string; currency?: string | null }
 
-/** What lies over the dashboard. */
+/** What is open over the dashboard. */
 export type Opened = {
   farm?: EmployeeDashboardFarm
-  entry?: ChosenProject
-  sheet?: ChosenProject
+  dailyEntry?: ChosenProject
+  projectDetails?: ChosenProject
   taskId?: string
   service?: AgriculturalService
   asset?: Asset
 }
 
-/** The sections are one list, so that of hundreds of cards only those in sight are drawn. */
+/** All sections are one list, so that of hundreds of cards only the visible ones are drawn. */
 type Line = { id: string; shape: string; draw: () => ReactElement }
 
 const line = (shape: string, draw: Line['draw']): Line => ({ id: shape, shape, draw })
@@ -112,10 +112,11 @@ function useFarmLines({
   const card = (farm: EmployeeDashboardFarm) => {
     const { id, name, currency } = farm
     const onPicking = (isPicking: boolean) => setPicking((all) => ({ ...all, [id]: isPicking }))
-    const choose = (place: 'entry' | 'sheet') => (project: EmployeeDashboardProject) => {
-      onPicking(false)
-      open({ [place]: { project: { ...project, farm_id: id }, farmName: name, currency } })
-    }
+    const choose =
+      (opened: 'dailyEntry' | 'projectDetails') => (project: EmployeeDashboardProject) => {
+        onPicking(false)
+        open({ [opened]: { project: { ...project, farm_id: id }, farmName: name, currency } })
+      }
     return (
       <Column gap={4} role="group" aria-label={name}>
         <FarmCard
@@ -123,8 +124,8 @@ function useFarmLines({
           onPicking={onPicking}
           isPicking={!!picking[id]}
           onViewDetail={() => open({ farm })}
-          onSelectProject={choose('entry')}
-          onOpenProjectDetail={choose('sheet')}
+          onSelectProject={choose('dailyEntry')}
+          onOpenProjectDetail={choose('projectDetails')}
         />
         {canAddRecords ? (
           <GeneralFarmEntryButtons farmId={id} farmName={name} currency={currency} />

@@ -44,17 +44,17 @@ async function readDashboard(): Promise<EmployeeDashboard> {
   }
 }
 
-/** All that is assigned to the person at the phone, in one answer. */
+/** All that is assigned to the signed-in employee, in one answer. */
 export const useEmployeeDashboard = () =>
   useRecord({
     key: ['employee-dashboard'],
     read: readDashboard,
     offlineCopy: { key: 'employee_dashboard', seconds: WEEK },
-    applyWrite: (held, write) => ({
-      ...held,
-      tasks: withWaitingGeneralTask(held.tasks, write),
-      services: withWaitingService(held.services, write),
-      // Whom a new asset is given to is the server's to say.
-      assets: withWaitingWrite(assetKind, { mine: 'true' })(held.assets, write),
+    applyWrite: (dashboard, write) => ({
+      ...dashboard,
+      tasks: withWaitingGeneralTask(dashboard.tasks, write),
+      services: withWaitingService(dashboard.services, write),
+      // `mine` hides new assets: only the server can say whose they are.
+      assets: withWaitingWrite(assetKind, { mine: 'true' })(dashboard.assets, write),
     }),
   })

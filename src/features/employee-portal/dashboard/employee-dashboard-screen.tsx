@@ -16,14 +16,14 @@ import { MaintenanceLogModal } from './own-assets'
 import { CompletionSheet } from './service-card'
 import { TaskDetailModal } from './task-detail-modal'
 
-/** A field employee's home: their farms, their open work, and what they hold. */
+/** A field employee's home: their farms, their open work and their assets. */
 export function EmployeeDashboardScreen() {
   const dashboard = useEmployeeDashboard()
   const [opened, open] = useState<Opened>({})
   const close = () => open({})
   const { isSupportMode } = useSupportMode()
   const canAddRecords = !useFarmRights().isReadOnly && !isSupportMode
-  const { entry, sheet, taskId } = opened
+  const { dailyEntry, projectDetails, taskId } = opened
 
   return (
     <Screen>
@@ -38,20 +38,22 @@ export function EmployeeDashboardScreen() {
         )}
       </Loaded>
       <OpenedFarm farm={opened.farm ?? null} onClose={close} />
-      <PausesScreenBelow visible={!!entry}>
+      <PausesScreenBelow visible={!!dailyEntry}>
         <PageSheet
-          visible={!!entry}
+          visible={!!dailyEntry}
           onClose={close}
           header={<SyncStatusBar inSheet />}
           scrolls={false}
         >
-          {entry && <DailyRecordEntryScreen {...entry} canEdit={canAddRecords} onBack={close} />}
+          {dailyEntry && (
+            <DailyRecordEntryScreen {...dailyEntry} canEdit={canAddRecords} onBack={close} />
+          )}
         </PageSheet>
       </PausesScreenBelow>
       <ProjectDetailModal
-        project={sheet?.project ?? null}
-        farmName={sheet?.farmName}
-        currency={sheet?.currency}
+        project={projectDetails?.project ?? null}
+        farmName={projectDetails?.farmName}
+        currency={projectDetails?.currency}
         canEdit={false}
         canAddRecords={canAddRecords}
         onClose={close}

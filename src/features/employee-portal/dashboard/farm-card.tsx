@@ -25,7 +25,7 @@ type ProjectChoices = {
 
 type FarmCardProps = ProjectChoices & {
   farm: EmployeeDashboardFarm
-  /** Whether its projects are on offer. */
+  /** Whether its projects are listed to choose from. */
   isPicking: boolean
   onPicking: (isPicking: boolean) => void
   onViewDetail: () => void

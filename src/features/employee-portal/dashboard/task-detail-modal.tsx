@@ -39,19 +39,19 @@ const PHOTO_FAILED = 'فشل رفع الصورة، تأكد من الاتصال 
 
 type TaskDetailModalProps = {
   tasks: Waiting<GeneralTask>[]
-  /** The sheet is open while it is given one. */
+  /** The sheet is open while this is set. */
   taskId: string | undefined
   onClose: () => void
 }
 
-/** A task that leaves the list while it is open stays as it was, with what was typed. */
+/** If the open task leaves the list, the sheet still shows it, with what was typed. */
 export function TaskDetailModal({ tasks, taskId, ...sheet }: TaskDetailModalProps) {
   const { shown } = useLastOpened(tasks.find(({ id }) => id === taskId))
   const opening = useOpeningKey(!!taskId)
   return shown ? <TaskSheet key={opening} task={shown} visible={!!taskId} {...sheet} /> : null
 }
 
-/** Each kind of change has a write of its own, so that none is taken for another's second press. */
+/** Each kind of change has a write of its own, so that only its own button shows it running. */
 function useTaskChange(id: string, failure: string) {
   const { update, isBusy } = useGeneralTaskWrites()
   const save = (changes: Changes<GeneralTask>) => reportFailure(update(id, changes), failure)
@@ -78,7 +78,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
     if (address) await photoWrite.save({ images: ownChange(photos, [...photos, address]) })
   })
   const updateStatus = async (status: string) => {
-    // The sheet closes with the new status, and with what would be typed until then.
+    // The sheet closes once the status is saved: what is typed until then would be lost.
     Keyboard.dismiss()
     if (await statusWrite.save({ status: workStep(task, status), ...newNotes })) onClose()
   }
@@ -95,7 +95,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
           <StatusActions
             status={task.status}
             loading={statusWrite.running}
-            // Else the notes would travel twice, or the photo after the sheet.
+            // Otherwise the notes would be sent twice, or the photo after the sheet has closed.
             disabled={upload.running || notesWrite.running}
             onChoose={updateStatus}
           />
@@ -111,7 +111,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
         label="ملاحظات الموظف"
         placeholder="أضف ملاحظاتك هنا..."
         multiline
-        // The sheet closes after a step, and would take along what is typed meanwhile.
+        // The sheet closes once a new status is saved: what is typed until then would be lost.
         editable={canReport && !statusWrite.running}
         value={notes.text}
         onChangeText={notes.type}
@@ -174,7 +174,7 @@ const TaskFacts = ({ task }: { task: GeneralTask }) => (
   </>
 )
 
-/** The address of one more photo; nothing when none was chosen or it could not be stored. */
+/** Returns the address of the new photo; nothing if none was chosen or it could not be stored. */
 async function pickAndUploadImage(taskId: string) {
   try {
     const photo = await pickImage({ quality: 0.7 }, () =>

@@ -14,7 +14,7 @@ const TABS: Tab[] = [
 
 const knownTab = (name: unknown) => TABS.find(({ id }) => id === name)?.id ?? 'farms'
 
-/** Somebody's own work. The route may name a `tab`, or a status of the general tasks as `filter`. */
+/** An employee's own work. The route may name a `tab`, or as `filter` a status of general tasks. */
 export function MyTasksScreen() {
   const first = useLocalSearchParams()
   const [tab, setTab] = useState(first.filter ? 'general' : knownTab(first.tab))

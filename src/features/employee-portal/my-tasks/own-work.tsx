@@ -39,14 +39,14 @@ type OwnWork = Waiting<
     >
 >
 
-/** What tells one kind of somebody's own work from the others. */
+/** What differs between care tasks, general tasks and services. */
 export type WorkKind<Row> = {
   /** As in «بحث في المهام». */
   name: string
-  /** How the counters call the open work and the finished. */
-  counted: { open: string; done: string }
+  /** What the counters call open work and finished work. */
+  counterLabels: { open: string; done: string }
   statuses: StatusTable
-  /** Those of all work, unless it has its own. */
+  /** The statuses to filter by, if not the usual ones. */
   statusOptions?: readonly Option[]
   types: Record<string, string>
   statusAndTypeOnly?: boolean
@@ -56,7 +56,7 @@ export type WorkKind<Row> = {
   UpdateSheet: ComponentType<UpdateSheetProps<Row>>
 }
 
-/** The sheet in which progress is reported is open while it is given some work. */
+/** For the sheet in which progress is reported; it is open while `work` is not null. */
 export type UpdateSheetProps<Row> = { work: Row | null; onClose: () => void }
 
 type OwnWorkListProps<Row> = {
@@ -65,13 +65,13 @@ type OwnWorkListProps<Row> = {
   initialFilter?: string
 }
 
-/** One kind of somebody's own work: counted, searched, narrowed and moved on. */
+/** One kind of the employee's own work, with counters, filters and reports of progress. */
 export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
   const { kind, list, initialFilter } = props
   const { isOnline } = useSyncStatus()
   const [search, setSearch] = useState('')
   const [filters, setFilters] = useState<TaskFilters>({ ...EMPTY_FILTERS, status: initialFilter })
-  // The sheet is filled once, and stays also when its row leaves the list meanwhile.
+  // A copy, because the sheet stays open also if the row leaves the list meanwhile.
   const [chosen, setChosen] = useState<Row | null>(null)
 
   const rows = applyTaskFilters(list.rows, filters)
@@ -98,9 +98,9 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
         loadingMessage={`جار تحميل ${kind.name}...`}
         header={
           <Column gap={12} style={{ marginBottom: 12 }}>
-            {/* Without a connection the bars above say it already. */}
+            {/* Without a connection, the bars above already say so. */}
             {isOnline ? <FailureLine {...failureOf(list)} /> : null}
-            <Counters works={list.rows} {...kind.counted} />
+            <Counters works={list.rows} {...kind.counterLabels} />
           </Column>
         }
         empty={

@@ -49,7 +49,7 @@ const doneFact = ({ status }: Work, text: Fact['text']): Fact => ({
 
 const anyTask = {
   name: 'المهام',
-  counted: { open: 'قيد التنفيذ', done: 'تم التنفيذ' },
+  counterLabels: { open: 'قيد التنفيذ', done: 'تم التنفيذ' },
   statuses: TASK_STATUS,
 }
 
@@ -108,7 +108,7 @@ export function GeneralTasksTab({ initialFilter }: { initialFilter?: string }) {
 
 const services: WorkKind<AgriculturalService> = {
   name: 'الخدمات',
-  counted: { open: 'جارية', done: 'منجزة' },
+  counterLabels: { open: 'جارية', done: 'منجزة' },
   statuses: SERVICE_STATUS,
   statusOptions: statusOptions(SERVICE_STATUS),
   types: SERVICE_TYPE_LABELS,

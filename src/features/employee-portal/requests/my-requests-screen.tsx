@@ -19,13 +19,13 @@ const typeChips = optionsOf({ request: 'الطلبات', all: 'الكل', note: 
   color: 'primary',
 }))
 
-// To its sender, a note without an answer is nothing to act on.
+// Muted, because the sender can only wait for the answer.
 const statuses: StatusTable = {
   ...NOTE_STATUS_META,
   pending: { label: 'بانتظار الرد', variant: 'muted' },
 }
 
-/** What somebody has told or asked the management, with the answers. */
+/** An employee's notes and requests to the management, with the answers. */
 export function MyRequestsScreen() {
   const [type, setType] = useFilter('all', ownNoteKind)
   const [writing, setWriting] = useState(false)

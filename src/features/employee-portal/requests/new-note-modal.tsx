@@ -21,7 +21,7 @@ export const RefusedNote = () => (
   <ReopenRefused kind={ownNoteKind}>{(form) => <NewNoteModal {...form} />}</ReopenRefused>
 )
 
-/** Closing it keeps what was not sent; with another key it begins anew. */
+/** Closing it keeps what was typed. A new `key` empties it. */
 export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<EmployeeNote>) {
   const { field, uploading, store } = useAttachment(
     prefill?.attachment_url,
@@ -41,7 +41,7 @@ export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<E
       <BottomSheet
         visible={visible}
         onClose={ends.onClose}
-        // On a bad line its file takes long: the note follows it, whatever is done meanwhile.
+        // It may close during a long upload, because the note is sent afterwards all the same.
         canClose={!saving || uploading}
         title="إضافة طلب أو ملاحظة"
         footer={

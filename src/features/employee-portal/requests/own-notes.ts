@@ -10,7 +10,7 @@ export const ownNoteKind: RecordKind<EmployeeNote> = {
   readPage: (_, { type }) => readRows(`/employee/notes${type ? `?type=${type}` : ''}`),
 }
 
-/** Gives the address at which the file is stored. */
+/** Returns the stored file's address. */
 export async function uploadRequestAttachment(file: FileOfPhone) {
   const { url } = await postFile<{ url?: string }>(
     '/upload/request-attachment',
