@@ -46,7 +46,7 @@ const schema = z.object({
   notes: plainText,
 })
 
-/** These are sent also when they are empty. */
+/** The fields that are sent as null when they are empty. */
 const UNSET = { price: null, farm_id: null, assigned_to: null }
 
 const empty = emptyValues(schema, { asset_type: 'tractor', status: 'available' })
@@ -54,21 +54,21 @@ const { TextEntry, AmountEntry, ChipEntry, SelectEntry } = entriesOf<typeof empt
 
 const code = { name: 'asset_code', label: 'رمز الأصل', placeholder: 'مثال: TRK-001' } as const
 
-/** Whoever gets the asset through its form gets it by a hand-over, which its custody history tells. */
+/** A new holder is saved as a hand-over, because otherwise the custody history would lack it. */
 function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
   const { update } = useRecordWrites(assetKind)
   const custody = custodyKind(id)
   const { create: handOver } = useRecordWrites(custody)
   return async ({ assigned_to, ...others }: OnlyChanges<Partial<z.output<typeof schema>>>) => {
-    // What may be refused comes first: until then the asset has not been handed over.
+    // The other fields go first: if they are refused, the asset is not handed over either.
     const changed: Saved =
       Object.keys(others).length > 0 ? await update(id, others) : { data: null, error: null }
     if (changed.error !== null || assigned_to === undefined) return changed
-    // The newest hand-over names the holder.
+    // Never before the last hand-over, because the newest date decides who has the asset.
     const transfer_date = assigned_date && assigned_date > today() ? assigned_date : today()
     const entry = { to_employee: assigned_to ?? '', transfer_date, location: '', notes: '' }
     const handing = handOver(entry)
-    // A return may leave the former holder.
+    // Some servers keep the former holder after a return, so empty the field too.
     const emptying = assigned_to ? null : update(id, { assigned_to }, { follows: custody.path })
     const handed = await handing
     const emptied = handed.error === null && (await emptying)

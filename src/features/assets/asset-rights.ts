@@ -1,7 +1,7 @@
-/** These see only what was assigned to them, and no prices. */
+/** These roles see only their own assets, and no prices. */
 export const EMPLOYEE_VIEW_ROLES: readonly string[] = ['employee', 'field_supervisor']
 
-/** What they may say of the state of an asset that they hold. */
+/** The statuses that they may give to their own assets. */
 export const EMPLOYEE_ASSET_STATUSES: readonly string[] = [
   'available',
   'in_use',

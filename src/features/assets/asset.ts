@@ -37,7 +37,7 @@ export type Asset = {
   next_maintenance?: string | null
 }
 
-/** Under what is written on an asset: only that of a farm is read by its investor. */
+/** The hint under notes on an asset: an investor reads them if it belongs to a farm. */
 export const hintFor = (farmId?: string | null) => (farmId ? READ_BY_INVESTOR : undefined)
 
 type CustodyLog = {
@@ -53,7 +53,7 @@ type CustodyLog = {
 type AssetMaintenanceLog = {
   id: string
   maintenance_date: string
-  /** A key of the known types, or any words. */
+  /** A key of the known types, or free text. */
   maintenance_type: string
   description?: string | null
   cost?: Amount
@@ -87,19 +87,19 @@ export const ASSET_STATUS_CONFIG: StatusTable = {
   reserved: { label: 'محجوز', variant: 'warning' },
 }
 
-const keptFor =
+const offlineCopyFor =
   (seconds: number): RecordKind<Asset>['offlineCopy'] =>
   (filters) =>
     Object.keys(filters).length === 0 ? { key: 'assets_list', seconds } : undefined
 
-const handedOverBy = ({ method, path }: UnseenWrite) =>
+const handedOverAsset = ({ method, path }: UnseenWrite) =>
   method === 'POST' ? /^\/assets\/([^/]+)\/custody-logs$/.exec(path)?.[1] : undefined
 
-/** A hand-over also changes who has the asset, unless it was handed on later. */
+/** A waiting hand-over also changes who has the asset, unless there was a later one. */
 const withAssetWrite =
   (filters: Filters = {}) =>
   (assets: Waiting<Asset>[], write: UnseenWrite) => {
-    const id = handedOverBy(write)
+    const id = handedOverAsset(write)
     if (!id) return withWaitingWrite(assetKind, filters)(assets, write)
     const { to_employee, transfer_date: assigned_date } = write.body as CustodyLog
     const holder = { assigned_to: to_employee || null, assigned_to_name: null, assigned_date }
@@ -122,8 +122,8 @@ export const assetKind: RecordKind<Asset> = {
   readPage: (_, filters) =>
     readRows(`/assets?${new URLSearchParams(filters as Record<string, string>)}`),
   storedIn: (id) => ({ path: `/assets/${id}` }),
-  offlineCopy: keptFor(3600),
-  // The former holder's name and date must not stand for the new one, nor the former farm's name.
+  offlineCopy: offlineCopyFor(3600),
+  // Clears the former holder's name and date, and the former farm's name.
   changed: (body) => ({
     ...body,
     ...('assigned_to' in body && { assigned_to_name: null, assigned_date: null }),
@@ -132,8 +132,8 @@ export const assetKind: RecordKind<Asset> = {
   applyWriteFor: withAssetWrite,
 }
 
-/** The assets in somebody's own hands, which are needed in the field. */
-export const ownAssetKind: RecordKind<Asset> = { ...assetKind, offlineCopy: keptFor(WEEK) }
+/** An employee's own assets, kept longer because they are needed in the field. */
+export const ownAssetKind: RecordKind<Asset> = { ...assetKind, offlineCopy: offlineCopyFor(WEEK) }
 
 export const custodyKind = (assetId: string): RecordKind<CustodyLog> => ({
   path: `/assets/${assetId}/custody-logs`,
@@ -151,8 +151,8 @@ type AssetDetail = Waiting<Asset> & {
 }
 
 /**
- * An asset with its two logs. It is read as a list of one, so that what waits on the phone shows,
- * over the asset as it was opened, also when nothing can be read.
+ * An asset with its two logs. It is read as a list of one, so that waiting writes show also when
+ * nothing can be read: they are then applied to the asset as it was opened.
  */
 export function useAssetDetail(opened: Asset | null) {
   const id = opened?.id ?? ''

@@ -24,7 +24,7 @@ const emptyTexts = {
   narrowed: { title: 'لا توجد أصول', description: 'لا توجد أصول تطابق بحثك' },
 }
 
-/** The company's register of assets; for people in the field, the things in their own hands. */
+/** The company's register of assets; for field employees, only what is assigned to them. */
 export function AssetsScreen() {
   const { isEmployeeView, canEdit } = useAssetRights()
   const [search, setSearch] = useFilter('', assetKind)

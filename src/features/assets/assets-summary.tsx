@@ -23,7 +23,7 @@ const countByStatus = (assets: Counted['assets']) =>
 
 const IN_SUMMARY = ['available', 'in_use', 'under_maintenance', 'damaged']
 
-/** The screen's title, with what the listed assets add up to. */
+/** The screen's title, with the numbers and the total price of the listed assets. */
 export function AssetsSummary({ assets, onAdd }: Counted & { onAdd: () => void }) {
   const { isEmployeeView, canEdit } = useAssetRights()
   const worth = worthOf(isEmployeeView ? [] : (assets ?? []))
@@ -79,7 +79,7 @@ export function AssetsSummary({ assets, onAdd }: Counted & { onAdd: () => void }
 
 type StatusFilterProps = Counted & { status: string; onChange: (status: string) => void }
 
-/** Offers the statuses that occur; the chosen one stays, so that it can be taken back. */
+/** Offers the statuses that occur, and always the chosen one, so that it can be switched off. */
 export function StatusFilter({ assets, status, onChange }: StatusFilterProps) {
   const options = [
     { value: 'all', label: 'الكل', count: assets?.length },

@@ -30,12 +30,12 @@ type Assigned = FarmEquipment & {
   farms?: { name: string; currency?: string } | null
 }
 
-/** The farms' equipment for which the person at the phone answers. */
+/** The farms' equipment that is assigned to the signed-in person. */
 export function AssignedEquipment() {
   const equipment = useRecord({
     key: ['assigned-equipment'],
     read: async () => (await readRows<Assigned>('/employee/farm-equipment')).rows,
-    // Faults are found in the field.
+    // Kept for a week: faults are found in the field.
     offlineCopy: { key: 'assigned_equipment', seconds: WEEK },
     applyWrite: (items, write) =>
       items.map((item) => withWaitingChange(`/farms/${item.farm_id}/equipment`, item, write)),
@@ -95,8 +95,8 @@ function StateAndLog({ item }: { item: Assigned }) {
   const { canReport } = useAssetRights()
   const { farms: farm, last_maintenance: last, next_maintenance: next } = item
   const kind = equipmentLogKind(item.farm_id, item.id)
-  // Not every server tells the currency with the equipment, nor the farm to everybody who looks after
-  // some of it. An amount of which nobody knows the currency stands alone.
+  // Some servers send no currency with the equipment, so it is read from the farm. Where the person may
+  // not read that, amounts show without a currency.
   const whole = useFarmDetail(farm?.currency ? '' : item.farm_id).farm
   const currency = farm?.currency ?? whole?.currency
   return (

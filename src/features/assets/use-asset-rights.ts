@@ -8,7 +8,7 @@ export function useAssetRights() {
   return {
     isEmployeeView,
     canEdit: useMayManage(),
-    /** May say how the things in their own hands are doing. */
+    /** May report on the things that are assigned to them. */
     canReport: useMayManage(EMPLOYEE_VIEW_ROLES),
   }
 }

@@ -7,7 +7,7 @@ const { SelectEntry } = entriesOf<Record<string, string>>()
 
 type EmployeePickerProps = Omit<ComponentProps<typeof SelectEntry>, 'options'>
 
-/** The field in which a thing is given to an employee. `none` takes a choice back, so it needs one. */
+/** The field that assigns a thing to an employee. `none` is offered only while somebody is chosen. */
 export function EmployeePicker({ none = 'إزالة الموظف', ...entry }: EmployeePickerProps) {
   const chosen = useWatch({ name: entry.name })
   return (

@@ -11,7 +11,7 @@ import { type FarmEquipment, isMaintenanceDue } from './farm-equipment'
 type EquipmentCardProps = {
   item: Waiting<FarmEquipment>
   statuses: StatusTable
-  /** Stands under the name. */
+  /** The line under the name. */
   about: string | undefined
   facts: readonly Fact[]
   hint?: string

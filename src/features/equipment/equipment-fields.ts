@@ -1,4 +1,4 @@
-/** What people enter about a piece of equipment. A change sends all of it. */
+/** What people enter about equipment. A change sends it all, because the server replaces it all. */
 export const EQUIPMENT_FIELDS = [
   'name',
   'type',

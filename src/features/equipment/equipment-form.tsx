@@ -41,7 +41,7 @@ const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 type EquipmentFormModalProps = {
   farmId: string
   visible: boolean
-  /** The one to change; without it a new one is added. */
+  /** The equipment to change; without it, a new piece is added. */
   equipment?: Waiting<FarmEquipment> | null
   onClose: () => void
 }
@@ -87,7 +87,7 @@ export function EquipmentFormModal({ farmId, equipment, ...sheet }: EquipmentFor
   )
 }
 
-/** The employee's name is stored beside the id; an old record may have a name alone. */
+/** The employee's name is stored beside the id; an old record may have only a name. */
 function OperatorEntry({ employeeId }: { employeeId?: string | null }) {
   const { value: name, onChange: setName } = useController({ name: 'operator' }).field
   return (

@@ -42,7 +42,7 @@ test.each([
   expect(writes.filter((name) => screen.queryByRole('button', { name }))).toEqual(offered)
 })
 
-test('a report needs words, keeps them when it is refused, and is empty again once sent', async () => {
+test('a fault report needs a description, keeps it when it is refused, and is empty again once sent', async () => {
   const send = async (title: string, message: string) => {
     await press('إرسال البلاغ')
     await waitFor(() =>

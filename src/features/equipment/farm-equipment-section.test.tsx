@@ -22,7 +22,7 @@ const show = (rows: unknown[]) => {
   return render(<FarmEquipmentSection farmId="f1" currency="SAR" canEdit={false} />)
 }
 
-test('the equipment stands with its worth, its people and its state, and opens', async () => {
+test('each piece of equipment shows its status, person and price, and opens', async () => {
   await show([pump, tractor, { ...tractor, id: 'spare', price: 0 }])
   screen.getByText('معدات المزرعة (3)')
   screen.getByText('مجموع قيمة المعدات (2)')
@@ -34,7 +34,7 @@ test('the equipment stands with its worth, its people and its state, and opens',
   expect(screen.queryByText('حذف المعدة')).toBeNull()
 })
 
-test('without a price there is no worth, without equipment no card', async () => {
+test('without prices there is no total, and without equipment no card', async () => {
   await show([pump])
   expect(screen.queryByText(/^مجموع/)).toBeNull()
   await show([])

@@ -17,7 +17,7 @@ import { EquipmentDetailModal, type EquipmentFarm } from './equipment-sheet'
 import { EQUIPMENT_STATUS_COLORS, getStatusConfig } from './equipment-words'
 import { type FarmEquipment, hasPrice, personOf, useFarmEquipment, worthOf } from './farm-equipment'
 
-/** What a farm works with, and what it is worth; nothing for a farm without equipment. */
+/** A farm's equipment and its total price; nothing for a farm without equipment. */
 export function FarmEquipmentSection(farm: EquipmentFarm) {
   const { rows, loading, error, refresh } = useFarmEquipment(farm.farmId)
   const [openId, setOpenId] = useState<string | null>(null)

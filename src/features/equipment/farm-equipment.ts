@@ -14,10 +14,9 @@ export type FarmEquipment = {
   status: string
   model?: string | null
   serial_number?: string | null
-  /** In the farm's currency; null when none was recorded. */
-  /** Left out for those who see no prices. */
+  /** In the farm's currency. Null: unknown; missing: hidden. */
   price?: Amount
-  /** Who runs it, as text; the assigned employee comes before. */
+  /** The operator's name; `assigned_employee_name` comes first. */
   operator?: string | null
   assigned_employee_id?: string | null
   assigned_employee_name?: string | null
@@ -28,7 +27,7 @@ export type FarmEquipment = {
 
 type Maintained = Pick<FarmEquipment, 'status' | 'next_maintenance'>
 
-/** From the day itself on, for whatever is still in use. */
+/** From the due day on, unless the thing is retired. */
 export const isMaintenanceDue = ({ status, next_maintenance: due }: Maintained) =>
   status !== 'retired' && !!due && due <= today()
 
@@ -39,7 +38,7 @@ export const hasPrice = ({ price }: { price?: Amount }) => (price ?? '') !== ''
 export const priceText = (thing: { price?: Amount }, symbol: string) =>
   thing.price !== undefined && (hasPrice(thing) ? formatMoney(thing.price, symbol) : `— ${symbol}`)
 
-/** What the priced ones among the things are worth together, and how many they are. */
+/** The total price of those things that have one, and their number. */
 export function worthOf(things: readonly { price?: Amount }[]) {
   const priced = things.filter(hasPrice)
   return { count: priced.length, total: sumOf(priced, ({ price }) => price) }
@@ -62,12 +61,12 @@ export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
 
 export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(farmId))
 
-/** These are sent also when they are empty. */
+/** The fields that are sent as null when they are empty. */
 export const UNSET = { price: null, assigned_employee_id: null }
 
 type Change = { shown: FarmEquipment; changes: OnlyChanges<Partial<FarmEquipment>> }
 
-/** The server replaces the whole record, so every other field goes along as it is stored. */
+/** The server replaces the whole record, so unchanged fields are sent too, as stored by then. */
 function updateEquipment(farmId: string, { shown, changes }: Change) {
   const path = listPath(farmId)
   const before = { ...UNSET, ...shown }
@@ -81,7 +80,7 @@ function updateEquipment(farmId: string, { shown, changes }: Change) {
 export function useEquipmentChanges(farmId: string) {
   const { save, archive } = equipmentKind(farmId).fallbacks
   const update = useWrite((change: Change) => updateEquipment(farmId, change), { fallback: save })
-  // Its log goes with it for good.
+  // Never waits: it also deletes the log, for good.
   const removal = useWrite(
     (id: string) => apiDelete(`${listPath(farmId)}/${id}`, undefined, { queue: false }),
     { record: (id) => id, fallback: archive },

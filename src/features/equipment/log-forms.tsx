@@ -66,7 +66,7 @@ type FaultReportProps = LogFormProps & {
   words: Record<'title' | 'label' | 'placeholder' | 'missing', string>
 }
 
-/** All that a field employee may enter in a log. */
+/** The only log entry that a field employee may add. */
 export function FaultReport({ log, words }: FaultReportProps) {
   const { add } = useNewEntry(log)
   return (

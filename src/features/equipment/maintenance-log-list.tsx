@@ -17,7 +17,7 @@ type MaintenanceLogListProps = {
   currencySymbol: string
   emptyTitle: string
   emptyText?: string
-  /** Stands for the reporter of an entry that names none. */
+  /** Shown for an entry without a reporter. */
   nobody?: string
   /** What stands above the entries, such as the form for a new one. */
   children?: ReactNode

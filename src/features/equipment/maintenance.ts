@@ -31,16 +31,16 @@ export const MAINTENANCE_TYPE_LABELS = {
 }
 
 /**
- * In an asset's log the type is typed in words. The first of these decides: «إصلاح العطل» is work,
- * «عطل بعد الصيانة» a fault.
+ * In an asset's log, people type what an entry is. The first of these words decides: «إصلاح العطل» is
+ * work, «عطل بعد الصيانة» a fault.
  */
-const TELLING = /(بلاغ|عطل|عطال|خلل)|صيان|دوري|صلاح|تصليح|فحص|تبد[اي]ل|تغيير/
+const TYPE_WORDS = /(بلاغ|عطل|عطال|خلل)|صيان|دوري|صلاح|تصليح|فحص|تبد[اي]ل|تغيير/
 
-const toldBy = (type: string) => TELLING.exec(type.replace(/[\u064b-\u0652]/g, ''))
+const firstTypeWord = (type: string) => TYPE_WORDS.exec(type.replace(/[\u064b-\u0652]/g, ''))
 
-export const isFaultReport = (type: string) => type === 'issue_report' || !!toldBy(type)?.[1]
+export const isFaultReport = (type: string) => type === 'issue_report' || !!firstTypeWord(type)?.[1]
 
-/** Whether an entry names work that was done, rather than anything else that there was to say. */
+/** Whether an entry is certainly about work that was done: neither a fault nor any other remark. */
 export const isKnownWork = (type: string) =>
   !isFaultReport(type) &&
-  (!!toldBy(type) || Object.entries(MAINTENANCE_TYPE_LABELS).flat().includes(type.trim()))
+  (!!firstTypeWord(type) || Object.entries(MAINTENANCE_TYPE_LABELS).flat().includes(type.trim()))

@@ -15,7 +15,7 @@ const tabs = [
 
 type DetailModalProps = {
   opened: Asset | null
-  /** The list as it is now; a change may take the asset out of it. */
+  /** The list as it is now. A change may remove the asset from it. */
   rows: readonly Waiting<Asset>[]
   onClose: () => void
 }

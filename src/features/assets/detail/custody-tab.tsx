@@ -33,7 +33,7 @@ export function CustodyTab({ asset, log }: { asset: Asset; log: AssetLogs['custo
   const { canEdit } = useAssetRights()
   const { create } = useRecordWrites(custodyKind(asset.id))
   const employees = useEmployeeChoices()
-  // A hand-over that still waits has the receiver's id alone.
+  // A hand-over that still waits has only the receiver's id.
   const nameOf = (id?: string | null) => employees.options.find(({ value }) => value === id)?.label
 
   const header = (

@@ -27,7 +27,7 @@ import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, hintFor 
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
 
-/** What a colleague has said of a broken or lost asset meanwhile stands against a tap that was late. */
+/** A late tap is refused if it would overwrite a colleague's «damaged» or «lost». */
 const statusStep = (shown: string, to: string) =>
   ownStep([shown, ...EMPLOYEE_ASSET_STATUSES], to, labelsOf(ASSET_STATUS_CONFIG))
 
@@ -127,7 +127,7 @@ const editors = [
 const schema = z.object({ current_location: z.string().trim(), notes: z.string().trim() })
 const { TextEntry } = entriesOf<z.input<typeof schema>>()
 
-/** Where the asset is and what there is to say of it, as its holder keeps them. */
+/** The asset's location and notes, which the employee who has it may change. */
 function HoldersTexts({ asset }: { asset: Asset }) {
   const { update } = useRecordWrites(assetKind)
   const [open, setOpen] = useState<(typeof editors)[number] | null>(null)
