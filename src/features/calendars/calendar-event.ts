@@ -4,7 +4,7 @@ import type { Waiting } from '@/lib/records'
 import type { IconName } from '@/ui/icon'
 import { labelsOf } from '@/ui/status-badge'
 
-/** Something with a date, as both calendars show it. */
+/** A record with a date, as both calendars show it. */
 export type CalendarEvent = Waiting<{
   id: string
   type: string
@@ -34,7 +34,7 @@ const STATUS_LABELS: Record<string, string> = {
   on_hold: 'متوقفة',
 }
 
-/** Empty for a status without a word. */
+/** Empty for a status without a label. */
 export const statusLabelOf = ({ status }: CalendarEvent) => STATUS_LABELS[status ?? ''] ?? ''
 
 export const groupByDay = (events: readonly CalendarEvent[]) => grouped(events, ({ date }) => date)

@@ -19,7 +19,7 @@ type CalendarGridProps = {
   onSelect: (day: string) => void
 }
 
-/** A month or a week: each day with a dot for every kind of event that it holds. */
+/** A month or a week, with a dot on each day for every kind of its events. */
 export const CalendarGrid = ({
   position,
   days,
@@ -72,7 +72,7 @@ function DayCell({ day, events, types, selected, withCount, onPress }: DayCellPr
   const ink = selected ? HUES.white : undefined
   const colors = [...new Set(events.map(({ type }) => types[type]!.color))].slice(0, MAX_DOTS)
   const more = events.length > MAX_DOTS && leftToRight(`+${events.length - MAX_DOTS}`)
-  const told = withCount ? events.length : more
+  const countText = withCount ? events.length : more
   return (
     <Pressable
       accessibilityRole="button"
@@ -92,9 +92,9 @@ function DayCell({ day, events, types, selected, withCount, onPress }: DayCellPr
         {colors.map((color) => (
           <Dot key={color} color={ink ?? color} size={5} />
         ))}
-        {told ? (
+        {countText ? (
           <Text size={9} color={ink ?? 'mutedForeground'} style={styles.more}>
-            {told}
+            {countText}
           </Text>
         ) : null}
       </Row>

@@ -34,42 +34,42 @@ import { useEventOpener } from './use-event-opener'
 
 const LOAD_FAILED = 'فشل تحميل الأحداث. تحقق من الاتصال وأعد المحاولة.'
 
-/** What each calendar says in its own way. */
+/** The texts that differ between the two calendars. */
 export type CalendarWords = {
   views: Record<CalendarView, string>
   /** From Saturday to Friday. */
   weekdays: readonly string[]
-  /** Whether the week also says of each day how many events it has. */
+  /** Whether the week also shows on each day how many events it has. */
   countsByDay?: boolean
   /** How many events the chosen day has. */
   count: (events: number, view: CalendarView) => string
-  /** Stands in place of its cards. */
+  /** Shown for a day without events. */
   noEvents: (view: CalendarView) => { icon: IconName; title: string }
 }
 
 type CalendarProps = {
   /** The screen's title and its own buttons; «اليوم» follows them. */
   head: ReactNode
-  /** Stands under the choice of view. */
+  /** Drawn under the choice of view. */
   tools?: ReactNode
   words: CalendarWords
   types: EventTypes
   position: CalendarPosition
   onPosition: (position: CalendarPosition) => void
-  /** What `useRecord` says of the period's read. */
+  /** What `useRecord` returns besides the events. */
   reading: { loading: boolean; error: string | null; isOutdated: boolean; refresh: () => unknown }
-  /** Names what is missing from an answer that came in part. */
+  /** Names the kinds of events that could not be read. */
   failure?: string | null
-  /** When nothing could be read, the error takes the place of the days; else it stands above them. */
+  /** Whether an error hides the days when nothing could be read. Otherwise it shows above them. */
   errorAlone?: boolean
   events: readonly CalendarEvent[]
-  /** What is said under a month without any. */
+  /** Shown under a month without events. */
   noEventsText?: string
-  /** The hits of a search, which take the place of the days. */
+  /** The results of a search, which are shown instead of the days. */
   found?: readonly CalendarEvent[]
 }
 
-/** Dated things by month, week or day; under them, the chosen day's as cards. */
+/** Events by month, week or day, and under them those of the chosen day as cards. */
 export function Calendar(props: CalendarProps) {
   const { head, tools, words, types, position, onPosition, reading, events, found } = props
   const { noEventsText = 'لا توجد أحداث هذا الشهر' } = props
@@ -80,7 +80,7 @@ export function Calendar(props: CalendarProps) {
   const listed = found ?? days.get(position.day) ?? []
   const showsErrorAlone = !!error && !!props.errorAlone
   const failure = (error || isOutdated ? LOAD_FAILED : props.failure) ?? null
-  // That there is nothing can only be said when everything has answered.
+  // Only then can the calendar say that there are no events.
   const isWhole = !loading && !failure
 
   const steps = (

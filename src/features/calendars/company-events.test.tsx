@@ -8,7 +8,7 @@ jest.mock('@/lib/tables/paged-select')
 const march = { from: '2027-03-01', to: '2027-03-31' }
 const archived_at = '2027-04-01T00:00:00Z'
 
-test('finished care that was put away stays, what was deleted does not, and a failure is named', async () => {
+test('archived care still shows if it was finished, deleted work does not, and a failed read is named', async () => {
   const care = (id: string, more: object) => ({
     id,
     scheduled_date: march.to,
@@ -36,7 +36,7 @@ test('finished care that was put away stays, what was deleted does not, and a fa
   expect(failed).toEqual(['خدمات'])
 })
 
-test('in support mode the viewed account’s own paths are read, and cut to the period', async () => {
+test('support mode reads the viewed account’s own paths, and shows only events of the period', async () => {
   jest.mocked(pagedSelect).mockReset()
   jest.mocked(getSupportToken).mockReturnValue('token')
   const contracts = [

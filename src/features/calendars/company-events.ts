@@ -10,24 +10,24 @@ import type { CalendarEvent, EventType } from './calendar-event'
 import { liesIn, type Period } from './period'
 import type { EventRecords } from './waiting-events'
 
-/** A row of any of the tables; its title and its date stand in the columns that its source names. */
+/** A row of any of the tables. `records` names the columns that hold its title and its date. */
 type DatedRow = Record<string, string | null | undefined> & {
   id: string
   status?: string | null
 }
 
 type EventSource = EventType & {
-  /** Names the kind's chip. */
+  /** The label of the chip that filters by this kind. */
   plural: string
   /** Stands before the record's own title. */
   prefix?: string
   records: EventRecords
   table: string
   columns: string
-  /** Is read in support mode in place of the records' path. */
+  /** The path that support mode reads, if not that of the `records`. */
   listPath?: string
-  /** Records in these statuses are no events. */
-  leftOut?: readonly string[]
+  /** Records with these statuses don't show. */
+  hiddenStatuses?: readonly string[]
 }
 
 export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
@@ -70,7 +70,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     records: { path: '/contracts', title: 'contract_number', date: 'end_date' },
     table: 'contracts',
     columns: 'id, contract_number, end_date, status, archived_at',
-    leftOut: ['cancelled', 'expired'],
+    hiddenStatuses: ['cancelled', 'expired'],
   },
   asset: {
     label: 'صيانة',
@@ -91,7 +91,7 @@ export const CALENDAR_EVENT_TYPES: Record<string, EventSource> = {
     records: { path: '/sales', title: 'request_type', date: 'next_followup' },
     table: 'sales_opportunities',
     columns: 'id, request_type, next_followup, status, archived_at',
-    leftOut: ['won', 'lost'],
+    hiddenStatuses: ['won', 'lost'],
   },
 }
 
@@ -123,8 +123,8 @@ async function readEvents(type: string, source: EventSource, period: Period) {
 
 type FarmName = { id: string; name: string; archived_at: string | null }
 
-/** These go out of sight with their farm. */
-const OF_FARM = ['care_task', 'service']
+/** These are hidden when their farm is archived. */
+const HIDDEN_WITH_FARM = ['care_task', 'service']
 
 async function attachFarmName(events: CalendarEvent[]) {
   if (getSupportToken()) return events
@@ -132,7 +132,7 @@ async function attachFarmName(events: CalendarEvent[]) {
   const farms = await readNames<FarmName>('farms', 'id, name, archived_at', ids)
   return events.flatMap((event) => {
     const farm = farms.get(event.farm_id ?? '')
-    return farm?.archived_at && OF_FARM.includes(event.type)
+    return farm?.archived_at && HIDDEN_WITH_FARM.includes(event.type)
       ? []
       : { ...event, farm_name: farm?.name }
   })
@@ -149,17 +149,17 @@ export async function readCompanyEvents(period: Period) {
   return { events: await attachFarmName(rows), failed }
 }
 
-/** Those of the records that are events of the period, as the calendar words them. */
+/** The events that the calendar shows for the period, with their full titles. */
 export const shownEvents = (events: readonly CalendarEvent[], period: Period) =>
   events.flatMap((event): CalendarEvent | [] => {
     const { type, title, date, status, farm_id, farm_name } = event
-    const { prefix = '', leftOut } = CALENDAR_EVENT_TYPES[type]!
-    if (!liesIn(period, date) || leftOut?.includes(status ?? '')) return []
+    const { prefix = '', hiddenStatuses } = CALENDAR_EVENT_TYPES[type]!
+    if (!liesIn(period, date) || hiddenStatuses?.includes(status ?? '')) return []
     return {
       ...event,
       title: [prefix + title, farm_name].filter(Boolean).join(' — '),
       status: type === 'asset' ? null : status,
-      // A farm whose name the person can't read is none that they could open.
+      // Without a name the person may not read the farm, and so can't open it.
       farm_id: farm_name ? farm_id : null,
     }
   })

@@ -47,7 +47,7 @@ const words: CalendarWords = {
   noEvents: () => ({ icon: 'calendar', title: 'لا توجد أحداث في هذا اليوم' }),
 }
 
-/** What has no day, or is of an unknown kind, has no place in the calendar. */
+/** Leaves out events without a valid date, and those of an unknown kind. */
 async function readOwnEvents(period: Period): Promise<CalendarEvent[]> {
   const answer = await apiGet<{ events?: CalendarEvent[] }>(
     `/employee/calendar?${new URLSearchParams(period)}`,
@@ -66,14 +66,14 @@ const isHit = (search: string) => (event: CalendarEvent) =>
     event.farm_name,
   )
 
-/** The dated work of the person at the phone. */
+/** The signed-in person's own work, by its date. */
 export function EmployeeCalendarScreen() {
   const { user } = useAuth()
   const [position, setPosition] = useState<CalendarPosition>(() => ({
     view: 'month',
     day: today(),
   }))
-  /** Null while the search is put away. */
+  /** Null while the search bar is closed. */
   const [search, setSearch] = useState<string | null>(null)
   const period = periodOf(position)
   const { data = [], ...reading } = useRecord({

@@ -25,7 +25,7 @@ export function periodOf({ view, day }: CalendarPosition): Period {
 
 export const liesIn = ({ from, to }: Period, day: string) => day >= from && day <= to
 
-/** The chosen day moves along, so that it always lies among the days that were read. */
+/** Moves the chosen day by so many months, weeks or days, and the period with it. */
 export const stepped = ({ view, day }: CalendarPosition, steps: number): CalendarPosition => ({
   view,
   day: view === 'month' ? addMonths(day, steps) : addDays(day, view === 'week' ? 7 * steps : steps),

@@ -5,8 +5,8 @@ import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { useOpeningKey } from '@/ui/sheets/use-opening-key'
 import type { CalendarEvent } from './calendar-event'
 
-/** Where each kind of event is at home: a tab of its farm, a screen, a tab of somebody's own work. */
-const HOMES: Record<string, { farmTab?: string; screen?: string; ownTab?: string }> = {
+/** What a tap on an event opens: a tab of its farm, a screen, or a tab of the person's own work. */
+const TARGETS: Record<string, { farmTab?: string; screen?: string; ownTab?: string }> = {
   care_task: { farmTab: 'tasks', ownTab: 'farms' },
   daily_record: { farmTab: 'overview' },
   general_task: { screen: 'tasks', ownTab: 'general' },
@@ -17,23 +17,23 @@ const HOMES: Record<string, { farmTab?: string; screen?: string; ownTab?: string
   sales_followup: { screen: 'sales' },
 }
 
-/** Leads from an event to its record, as far as the person may go there. */
+/** Opens an event's record, if the person may see it. */
 export function useEventOpener() {
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   const [farm, setFarm] = useState<{ id: string; tab: string } | null>(null)
   const opening = useOpeningKey(farm !== null)
 
   return {
-    /** Nothing for an event that leads nowhere. */
+    /** Undefined for an event that can't be opened. */
     openerOf: (event: CalendarEvent) => {
       if (!isOnServer(event)) return undefined
       const { id, type, farm_id } = event
-      const { farmTab, screen, ownTab } = HOMES[type] ?? {}
+      const { farmTab, screen, ownTab } = TARGETS[type] ?? {}
       if (farmTab && farm_id) return () => setFarm({ id: farm_id, tab: farmTab })
       const toScreen = screen
-        ? wayTo(`/(app)/${screen}?openId=${encodeURIComponent(id)}`)
+        ? openerFor(`/(app)/${screen}?openId=${encodeURIComponent(id)}`)
         : undefined
-      return toScreen ?? (ownTab ? wayTo(`/(app)/my-tasks?tab=${ownTab}`) : undefined)
+      return toScreen ?? (ownTab ? openerFor(`/(app)/my-tasks?tab=${ownTab}`) : undefined)
     },
     openedFarm: (
       <FarmDetailScreen

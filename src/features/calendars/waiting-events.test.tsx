@@ -19,7 +19,7 @@ test.each<[string, object | undefined, string[]]>([
   ['POST /farms/f/care-tasks', care, [unchanged]],
   ['POST /contracts', { end_date: '2027-03-09', assigned_to: 'me' }, [unchanged]],
   ['POST /task-logs', { status: 'completed' }, [unchanged]],
-])('in a person’s own calendar, %s %j leaves %j', (request, body, shown) => {
+])('in a person’s own calendar, after %s %j these events show: %j', (request, body, shown) => {
   const [method, path] = request.split(' ')
   const write = { id: 1, method, path, body, queuedAt: 0 } as UnseenWrite
   const events = withWaitingEvent(CALENDAR_EVENT_TYPES, 'me')(stored, write)

@@ -2,12 +2,12 @@ import { asCareTaskWrite } from '@/features/care'
 import { type UnseenWrite, withWaitingWrite } from '@/lib/records'
 import type { CalendarEvent } from './calendar-event'
 
-/** Where the records of one kind of event are written, and which of their columns make the event. */
+/** The path of the records behind one kind of event, and the columns of their title and date. */
 export type EventRecords = { path: string; title: string; date: string }
 
 /**
- * Lays a write that waits on the phone over a calendar's events; its date may lie outside the days
- * that were read. A calendar of one person's work names them as `assignee`.
+ * Applies a waiting write to a calendar's events; the event may then lie outside the period.
+ * `assignee` is the person whose own calendar it is, if it is one.
  */
 export const withWaitingEvent =
   (types: Record<string, { records?: EventRecords }>, assignee?: string) =>
@@ -29,13 +29,13 @@ export const withWaitingEvent =
     const isNew = write.path === records.path
     const isAnothers =
       !!assignee && (isNew || 'assigned_to' in entered) && entered.assigned_to !== assignee
-    // A title that the server gives, such as a contract's number, is not known yet.
+    // The server still has to give it a title, such as a contract's number.
     if (isNew && !event.title) return events
 
     const kind = { path: records.path, fallbacks: {} }
     return withWaitingWrite<CalendarEvent>(kind)(events, {
       ...write,
-      // Of the server's record an event takes the id alone.
+      // Of the server's answer, an event needs only the id.
       answer: { id: (write.answer as { id?: string } | null)?.id },
       method: isAnothers ? 'DELETE' : write.method,
       body: Object.fromEntries(Object.entries(event).filter(([, value]) => value !== undefined)),

@@ -3,7 +3,7 @@ import { FailureLine } from '@/ui/states/failure-line'
 import { Loaded } from '@/ui/states/loaded'
 import { TabPage } from '@/ui/bars/tab-page'
 
-/** What `useRecord` gives. */
+/** What `useRecord` returns. */
 type Figures<T> = {
   data: T | undefined
   error: string | null
@@ -17,7 +17,7 @@ type FiguresProps<T> = {
   children: (data: T) => ReactNode
 }
 
-/** Figures once they are read. Those that have grown old stand under the reason for it. */
+/** Figures once they are loaded. Above outdated ones stands why newer ones can't be read. */
 export const LoadedFigures = <T,>({ of, loadingMessage, children }: FiguresProps<T>) => (
   <>
     <FailureLine band text={of.expired} onRetry={of.refresh} />

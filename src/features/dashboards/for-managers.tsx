@@ -5,7 +5,7 @@ import { Screen } from '@/ui/layout'
 import { NotAllowed } from '@/ui/states/not-allowed'
 import { TitleBar } from '@/ui/bars/title-bar'
 
-/** Keeps a screen of the company's figures, and all that it reads, from those who don't manage. */
+/** Draws a screen of the company's figures, and so reads them, for managers only. */
 export function ForManagers({ title, children }: { title: string; children: ReactNode }) {
   const { role } = useAuth()
   if (isAdminLike(role)) return children

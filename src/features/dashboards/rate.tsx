@@ -4,7 +4,7 @@ import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { toneOf } from './percent'
 
-/** Without a colour of its own it tells by its colour how good the rate is. */
+/** Without `color` it is green, yellow or red, by the rate. */
 export const RateBar = ({ rate, color }: { rate: number; color?: string }) => (
   <ProgressBar value={rate} max={100} color={colorOf(color ?? toneOf(rate))} />
 )

@@ -4,7 +4,7 @@ import { Text } from '@/ui/text'
 
 export type Stat = [label: string, value: number | string, color?: string]
 
-/** A count that asks for attention is pale while it is 0. */
+/** The colour of a count that needs attention; grey at 0. */
 export const ifAny = (count: number, color: string) => (count > 0 ? color : 'mutedForeground')
 
 /** Figures that share a line in equal parts, each above its label. */

@@ -59,7 +59,7 @@ export const reportsFor = (role: StoredRole) =>
 
 const TIMEOUT_MS = 35_000
 
-/** Builds a report. Once it was left, has failed or has run out of time, none of its reads goes on. */
+/** Builds a report. If the person leaves it, or it fails or times out, its reads are cancelled. */
 export function loadReport({ build }: ReportDefinition, { signal, ...range }: ReportRequest) {
   const reads = new AbortController()
   const stop = () => reads.abort()

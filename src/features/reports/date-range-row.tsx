@@ -13,7 +13,7 @@ type DateRangeRowProps = {
 
 export function DateRangeRow({ range, onChange, onApply }: DateRangeRowProps) {
   const { dateFrom, dateTo } = range
-  // A date that is half typed sets no bound yet, and is cleared all the same.
+  // A new key also clears a half-typed date, which is not in `range` yet.
   const [clearings, setClearings] = useState(0)
   const clear = () => {
     onChange(NO_RANGE)

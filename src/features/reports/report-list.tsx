@@ -15,10 +15,10 @@ import { PageSections } from '@/ui/sections/page-sections'
 import { Text } from '@/ui/text'
 import type { ReportResult, SummaryCard } from './report'
 
-/** So many columns can be read side by side on a phone; a table with more scrolls sideways. */
+/** A table with more columns than this scrolls sideways. */
 const FITTING_COLUMNS = 5
 const COLUMN_WIDTH = 84
-/** What the list keeps free at both its sides. */
+/** The list's margins at both sides together. */
 const MARGINS = 32
 
 const NO_ROWS = {
@@ -32,8 +32,8 @@ export function ReportList({ report, filterKey }: { report: ReportResult; filter
   const screen = useWindowDimensions().width
   const isWide = items.length > 0 && headers.length > FITTING_COLUMNS
   const width = Math.max(screen, isWide ? headers.length * COLUMN_WIDTH + MARGINS : 0)
-  const { follow, staying } = useStaying(width - screen)
-  const first = isWide ? staying : undefined
+  const { follow, fixedStyle } = useFixedColumn(width - screen)
+  const first = isWide ? fixedStyle : undefined
   return (
     <Animated.ScrollView
       horizontal
@@ -71,11 +71,11 @@ export function ReportList({ report, filterKey }: { report: ReportResult; filter
 }
 
 /**
- * Keeps a column in its place while the rest of a table moves sideways under it. From right to left
- * the browser counts the way down from 0, and Android down from the whole of it.
+ * Keeps the first column in place while the table scrolls sideways. From right to left, the offset
+ * falls from 0 in the browser, and from `distance` on Android.
  */
-function useStaying(way: number) {
-  const begin = Platform.OS === 'web' ? 0 : way
+function useFixedColumn(distance: number) {
+  const begin = Platform.OS === 'web' ? 0 : distance
   const [offset] = useState(() => new Animated.Value(begin))
   useEffect(() => offset.setValue(begin), [offset, begin])
   const useNativeDriver = Platform.OS !== 'web'
@@ -83,11 +83,11 @@ function useStaying(way: number) {
     follow: Animated.event([{ nativeEvent: { contentOffset: { x: offset } } }], {
       useNativeDriver,
     }),
-    staying: { transform: [{ translateX: Animated.subtract(offset, begin) }] },
+    fixedStyle: { transform: [{ translateX: Animated.subtract(offset, begin) }] },
   }
 }
 
-type Staying = ReturnType<typeof useStaying>['staying']
+type FixedStyle = ReturnType<typeof useFixedColumn>['fixedStyle']
 
 const Figure = ({ label, value, color }: SummaryCard) => (
   <Card
@@ -115,14 +115,14 @@ const Figure = ({ label, value, color }: SummaryCard) => (
 
 type LineProps = {
   headers: string[]
-  /** How the first column stays in sight, where the table is wider than the screen. */
-  first: Staying | undefined
+  /** The style that keeps the first column in place, if the table is wider than the screen. */
+  first: FixedStyle | undefined
 }
 
 const Titles = ({ headers, first }: LineProps) => (
   <View style={[styles.line, styles.titles]}>
     {headers.map((title, column) => (
-      <Cell key={title} staying={column === 0 && first} background={styles.titles}>
+      <Cell key={title} fixedStyle={column === 0 && first} background={styles.titles}>
         <Text weight="bold" size={11} color="primary" numberOfLines={2} style={styles.text}>
           {title}
         </Text>
@@ -145,7 +145,7 @@ const Line = ({
     {cells.map((text, column) => (
       <Cell
         key={column}
-        staying={column === 0 && first}
+        fixedStyle={column === 0 && first}
         background={isShaded ? styles.shaded : styles.plain}
       >
         <Text size={11} numberOfLines={2} style={styles.text}>
@@ -157,14 +157,14 @@ const Line = ({
 )
 
 type CellProps = {
-  staying: Staying | false | undefined
+  fixedStyle: FixedStyle | false | undefined
   background: ViewStyle
   children: ReactNode
 }
 
-const Cell = ({ staying, background, children }: CellProps) =>
-  staying ? (
-    <Animated.View style={[styles.cell, styles.staying, background, staying]}>
+const Cell = ({ fixedStyle, background, children }: CellProps) =>
+  fixedStyle ? (
+    <Animated.View style={[styles.cell, styles.fixed, background, fixedStyle]}>
       {children}
     </Animated.View>
   ) : (
@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
   plain: { backgroundColor: Colors.light.background },
   cell: { flex: 1, justifyContent: 'center', paddingVertical: 4 },
   // The other columns pass under it, also through the margin.
-  staying: { zIndex: 1, marginStart: -MARGINS / 2, paddingStart: MARGINS / 2 },
-  // The browser goes by a text's first letter, and a figure has none.
+  fixed: { zIndex: 1, marginStart: -MARGINS / 2, paddingStart: MARGINS / 2 },
+  // Otherwise the browser goes by a text's first letter, and a number has none.
   text: { textAlign: 'center', writingDirection: 'rtl' },
 })

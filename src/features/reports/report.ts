@@ -1,16 +1,16 @@
 import type { ColorName } from '@/ui/colors'
 
-/** Both days count; an empty text sets no bound. */
+/** Both days are included. An empty text sets no limit. */
 export type DateRange = { dateFrom: string; dateTo: string }
 
 export const NO_RANGE: DateRange = { dateFrom: '', dateTo: '' }
 
-/** What a report is built for. With the `signal` it is given up. */
+/** The days of a report, and the `signal` that cancels its reads. */
 export type ReportRequest = DateRange & { signal: AbortSignal }
 
 export type SummaryCard = { label: string; value: number | string; color?: ColorName }
 
-/** Its texts are made when they are needed: of thousands of rows few are ever drawn. */
+/** `cells` makes the texts only when needed: of thousands of rows few are ever drawn. */
 type ReportItem = { id: string; cells: () => string[] }
 
 export type ReportResult = {
@@ -28,7 +28,7 @@ export const card = (label: string, value: number | string, color?: ColorName): 
 
 type Cell = string | number | null | undefined | false
 
-/** Each column by its title, in order. A cell with nothing to say shows a dash. */
+/** `columns` gives each title's text for a row, in order. An empty cell shows a dash. */
 export function tableOf<Row extends { id: string }>(
   rows: readonly Row[],
   columns: Record<string, (row: Row) => Cell>,

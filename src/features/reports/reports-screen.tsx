@@ -26,7 +26,7 @@ export function ReportsScreen() {
   const reports = reportsFor(useAuth().role)
   const definition = reports.find(({ id }) => id === selected) ?? reports[0]!
   const range = definition.hasDateFilter ? typedRange : NO_RANGE
-  // The first digit of a day already makes a whole date, which nobody means.
+  // The first digit of «12» already makes a date, for which nobody wants a report.
   const isTyping = useDebounced(typedRange, 500) !== typedRange && range !== NO_RANGE
 
   const key = ['report', definition.id, range.dateFrom, range.dateTo]
@@ -81,5 +81,5 @@ export function ReportsScreen() {
   )
 }
 
-// Keeps its height, so that the tabs don't move under a finger when the button comes.
+// As high without the button, so that the tabs don't move when it appears.
 const styles = StyleSheet.create({ export: { minHeight: 36 } })

@@ -8,9 +8,9 @@ import { card, NO_RANGE, tableOf } from './report'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let mockAdmin: Awaited<ReturnType<typeof signedIn>>
-/** What a server of another make would answer in place of the local summary. */
+/** The summary that another kind of server would answer, in place of the local one. */
 let mockSummary: object | undefined
-/** Answers a table's request in place of the server, where it gives anything. */
+/** Answers a request in place of the server, unless it returns nothing. */
 let intercept: ((url: URL) => Response | Promise<Response> | false) | undefined
 
 jest.mock('@/lib/supabase', () => ({ getSupabase: () => mockAdmin.client }))
@@ -120,7 +120,7 @@ test('money stays in the currency of its farm, and produce in its unit', async (
   expect((await report('farms')).rowsWith('باليورو')[0]!.at(-1)).toBe('4.5')
 })
 
-test('produce without a unit counts in the one of its project’s kind', async () => {
+test('produce without a unit counts in the usual one of its project’s type', async () => {
   for (const [project_type, quantity] of Object.entries({ dates: 170, poultry: 100 })) {
     const { book } = await farmWithProject(project_type, 'SAR', { project_type })
     await book('2005-03-01', { production_quantity: quantity, stored_quantity: quantity })
@@ -130,7 +130,7 @@ test('produce without a unit counts in the one of its project’s kind', async (
   expect(rowsWith('poultry')[0]!.at(-1)).toBe('100 بيضة')
 })
 
-test('money typed into a project counts beside its records, where the server tells of it', async () => {
+test('the project’s entries count beside its records, if the server’s table has them', async () => {
   const data = { direct_cost: '30', production_entries: [{ quantity: '10', price: 5.5 }] }
   const { book } = await farmWithProject('بالدرهم', 'AED', { data })
   const money = async () => (await report('projects')).rowsWith('بالدرهم')[0]!.slice(5)
@@ -145,7 +145,7 @@ test('money typed into a project counts beside its records, where the server tel
   expect(await money()).toEqual(['-', '4 د.إ', '-4 د.إ', '1'])
 })
 
-test('an archived farm leaves every report, an archived month of care does not', async () => {
+test('an archived farm is in no report, an archived month of care still is', async () => {
   const { path, book } = await farmWithProject('المؤرشفة', 'SAR')
   await book('2002-05-02', { costs_amount: 9, production_quantity: 2, stored_quantity: 2 })
   await ask('POST', `${path}/equipment`, { name: 'جرار' })
@@ -173,7 +173,7 @@ test('an archived farm leaves every report, an archived month of care does not',
   expect((await ofMay('daily')).cards).toMatchObject({ 'عدد السجلات': '0', 'إجمالي التكاليف': '0' })
 })
 
-test('care needs no link to its farms', async () => {
+test('the care report needs no link from care tasks to their farms', async () => {
   const { path } = await farmWithProject('بلا رابط', 'SAR')
   await ask('POST', `${path}/care-tasks`, { title: 'ري', scheduled_date: '2004-05-03' })
   intercept = ({ pathname, searchParams }) =>
@@ -280,7 +280,7 @@ test('a failed read fails its report; only names may be missing', async () => {
   expect([...(await branchNames())]).toEqual(['-'])
 })
 
-test('a report that was left asks for no further page', async () => {
+test('a report that was left reads no further page', async () => {
   const visit = new AbortController()
   let pages = 0
   intercept = () => {

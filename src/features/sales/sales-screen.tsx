@@ -46,7 +46,7 @@ export function SalesScreen() {
     setAwaited(id)
   })
 
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   const mayWrite = !useSupportMode().isSupportMode
   const { archive } = useRecordWrites(opportunityKind)
   const sources = useSalesSources()
@@ -76,8 +76,8 @@ export function SalesScreen() {
 
   /** Nothing for an entry that leads nowhere for this person. */
   const openerOf = ({ kind, data }: SalesEntry) => {
-    if (kind === 'contract') return wayTo('/(app)/contracts')
-    if (kind === 'offer') return wayTo('/(app)/offers')
+    if (kind === 'contract') return openerFor('/(app)/contracts')
+    if (kind === 'offer') return openerFor('/(app)/offers')
     return mayWrite ? () => setForm({ kind, opportunity: data }) : undefined
   }
   const askToDelete = ({ id }: SalesOpportunity) =>

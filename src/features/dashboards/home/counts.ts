@@ -3,7 +3,7 @@ import { today } from '@/lib/dates'
 import { getSupabase } from '@/lib/supabase'
 import { answerOf } from '@/lib/tables/answer-of'
 
-/** Asks how many rows of a table are not archived, and fetches none of them. */
+/** Counts a table's live rows without fetching them. */
 export const countQuery = (table: string) =>
   getSupabase().from(table).select('id', { count: 'exact', head: true }).is('archived_at', null)
 
@@ -20,7 +20,7 @@ export async function countEach<Name extends string>(counts: Record<Name, Count>
   return Object.fromEntries(await Promise.all(answers)) as Record<Name, number>
 }
 
-/** The late tasks are among the pending ones and those in progress, and are counted there too. */
+/** `pending` includes `latePending`, and `inProgress` includes `lateInProgress`. */
 export const taskCounts = (tasks: () => Count) => ({
   late: tasks().filter('status', 'not.in', '(completed,cancelled)').lt('due_date', today()),
   pending: tasks().eq('status', 'pending'),

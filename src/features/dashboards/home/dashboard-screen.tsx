@@ -37,7 +37,7 @@ const TITLES: Record<string, string> = {
 const titleOf = (role: StoredRole) =>
   isAdminLike(role) ? 'ملخص الأداء العام' : (TITLES[role ?? ''] ?? 'ملخص الأداء')
 
-/** Where on the screen the administrators' content stands, by its type. */
+/** The types of the administrators' content, by its place on the screen. */
 const TOP = ['announcement', 'notice', 'promo_banner']
 const MIDDLE = ['kpi_cards', 'stats_row', 'info_block', 'rich_text']
 const BOTTOM = ['team_card', 'farm_showcase', 'faq', 'gallery', 'company_info', 'contact_info']
@@ -45,13 +45,13 @@ const BOTTOM = ['team_card', 'farm_showcase', 'faq', 'gallery', 'company_info', 
 const known = (...figures: (DashboardMetric | undefined | false)[]) =>
   figures.filter((figure) => !!figure)
 
-/** An investor's farms may be hundreds, so they are the list, and all else stands around them. */
+/** The list's rows are an investor's farms, which may be hundreds. All else is around them. */
 export function DashboardScreen() {
   const { role } = useAuth()
   const own = useRoleDashboardKPIs()
   const portfolio = useInvestorDashboard()
   const { sections } = useAppSections('dashboard')
-  // The flows that add a farm are built when they are first wanted.
+  // Undefined until somebody adds a farm: only then are the forms drawn.
   const [adding, setAdding] = useState<boolean>()
 
   const logRender = useEffectEvent(() => dlog('DASHBOARD_RENDER', { role }))
@@ -92,7 +92,7 @@ export function DashboardScreen() {
       <Sections sections={ofTypes(MIDDLE)} />
       {donut ? <DonutSection {...donut} /> : null}
       {progressBars ? <ProgressBarsSection {...progressBars} /> : null}
-      {manages ? <WayToKeyFigures /> : null}
+      {manages ? <KeyFiguresLink /> : null}
       {placedActions ? (
         <SectionRenderer section={placedActions} />
       ) : (
@@ -126,7 +126,7 @@ const Failure = ({ error, refresh }: { error: string | null; refresh: () => unkn
 const Sections = ({ sections }: { sections: ContentSection[] }) =>
   sections.map((section) => <SectionRenderer key={section.id} section={section} />)
 
-function WayToKeyFigures() {
+function KeyFiguresLink() {
   const onPress = useRouteOpener()('/(app)/admin-kpi')
   if (!onPress) return null
   const label = 'الملخص المالي الشامل'

@@ -37,7 +37,7 @@ export function MetricsGrid({ title = '', items, isLoading }: MetricsGridProps) 
 
 function MetricCard(metric: DashboardMetric) {
   const { label, icon, color, alert, route } = metric
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   return (
     <FigureCard
       label={label}
@@ -45,7 +45,7 @@ function MetricCard(metric: DashboardMetric) {
       value={valueText(metric)}
       color={alert ? HUES.red : color}
       valueColor={alert ? HUES.red : undefined}
-      onPress={wayTo(route)}
+      onPress={openerFor(route)}
       style={styles.metric}
     />
   )

@@ -22,7 +22,7 @@ export type Donut = { title: string; slices: DonutSlice[]; centerLabel: string; 
 export type ProgressItem = { label: string; value: number; total: number; color: string }
 export type ProgressBars = { title: string; items: ProgressItem[] }
 
-/** What a role sees at home. A figure that is not known is left out, never given as 0. */
+/** A role's figures at home. An unknown one is left out, because 0 would be wrong. */
 export type RoleDashboardKPIs = {
   [Slot in `kpi${1 | 2 | 3 | 4 | 5}`]?: DashboardMetric
 } & { donut?: Donut; progressBars?: ProgressBars }
@@ -35,12 +35,12 @@ export const metric = (
   screen?: string,
 ): DashboardMetric => ({ label, icon, color, value, route: screen && `/(app)/${screen}` })
 
-/** A figure that asks for attention as soon as there is anything to count. */
+/** Shows the figure in red once it is above 0. */
 export const alerting = (figure: DashboardMetric) => ({ ...figure, alert: figure.value > 0 })
 
 type Share = [label: string, color: string, value: number]
 
-/** No slice repeats a part of another, so that they add up to what stands in the centre. */
+/** Slices must not overlap, because the centre shows their sum. */
 export const donut = (title: string, centerSub: string, shares: Share[]): Donut => ({
   title,
   centerSub,

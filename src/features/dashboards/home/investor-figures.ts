@@ -9,19 +9,19 @@ const { amber, green, sky, violet } = HUES
 
 type Account = { id: string; email?: string }
 
-/** The id of an account's customer. Never by name: a namesake's figures are not this person's. */
+/** The id of an account's customer. Never found by name, because two customers may share one. */
 async function resolveInvestorCustomerKPI(account: Account): Promise<string | undefined> {
   const customers = () =>
     getSupabase().from('customers').select('id, email').is('archived_at', null)
   const linked = await answerOf(customers().eq('user_id', account.id).limit(1))
   const email = account.email?.trim().toLowerCase()
   if (linked.data[0] || !email) return linked.data[0]?.id
-  // In the filter an underscore stands for any character.
+  // Compared again, because in the filter an underscore stands for any character.
   const alike = await answerOf(customers().is('user_id', null).ilike('email', email))
   return alike.data.find((customer) => customer.email.toLowerCase() === email)?.id
 }
 
-/** The one figure of an investor that their portfolio lacks. */
+/** The only figure of an investor that is not in their portfolio. */
 export async function fetchInvestorKPIs(account: Account): Promise<RoleDashboardKPIs> {
   const customerId = await resolveInvestorCustomerKPI(account)
   const { active } = customerId

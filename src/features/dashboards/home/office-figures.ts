@@ -18,7 +18,7 @@ const quotes = (statuses: string[]) =>
 const invoices = () => countQuery('offers').eq('type', 'invoice').neq('status', 'cancelled')
 const contracts = (status: string) => countQuery('contracts').eq('status', status)
 
-/** Money that came in stays collected, also when its invoice is archived. */
+/** Counts archived invoices too, because their money has come in all the same. */
 async function readPaidThisMonth() {
   const now = new Date()
   const monthBegan = new Date(now.getFullYear(), now.getMonth()).toISOString()

@@ -60,13 +60,13 @@ const ACTIONS: { [Of in Role]?: Action[] } = {
   ],
 }
 
-/** The role's actions, as far as this person may take them. */
+/** The role's actions, without those that this person may not take. */
 export function QuickActions({ onAddFarm }: { onAddFarm: () => void }) {
   const { role } = useAuth()
   const { isSupportMode } = useSupportMode()
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   const rows = (ACTIONS[role as Role] ?? []).flatMap(([icon, label, opens]) => {
-    const onPress = opens === ADD_FARM ? !isSupportMode && onAddFarm : wayTo(`/(app)/${opens}`)
+    const onPress = opens === ADD_FARM ? !isSupportMode && onAddFarm : openerFor(`/(app)/${opens}`)
     return onPress ? [{ icon, label, onPress }] : []
   })
   if (rows.length === 0) return null

@@ -17,7 +17,7 @@ const SERVED_ROLES = ['admin', 'super_admin', 'farm_manager']
 
 type Person = { id: string; email?: string; branchId?: string | null }
 
-/** Those of the other roles are counted in the tables. */
+/** The figures of the other roles are counted in the tables. */
 const BUILDERS: { [Of in Role]?: (person: Person) => Promise<RoleDashboardKPIs> } = {
   branch_manager: ({ branchId }) => fetchBranchManagerKPIs(branchId),
   sales_agent: fetchSalesAgentKPIs,

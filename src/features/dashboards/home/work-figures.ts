@@ -86,11 +86,11 @@ export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<
 }
 
 export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDashboardKPIs> {
-  // As in the list of their tasks, what is given to nobody is everybody's.
+  // Tasks without an assignee are everybody's, as in the person's own list.
   const isOwn = `assigned_to.is.null,assigned_to.in.(${await assigneeIdsOf(userId)})`
   const [counts, { farms }] = await Promise.all([
     countEach(taskCounts(() => countQuery('general_tasks').or(isOwn))),
-    // Their tasks show also where the farms can't be counted.
+    // If the farms can't be counted, the tasks still show.
     countEach({ farms: countQuery('farms') }).catch(() => ({ farms: null })),
   ])
   const { pending, late, inProgress, completed } = counts

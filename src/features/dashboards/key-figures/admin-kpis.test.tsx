@@ -67,7 +67,7 @@ test("an employee's work is that of their record and their account, archived mon
     ],
     topEmployee: { id: 'hassan' },
     mostDelayedEmployee: { id: 'hassan' },
-    // Care is no work of a branch.
+    // Care tasks don't count for a branch.
     branchPerformance: [
       { active_farms: 3, active_employees: 1, active_contracts: 4, overdue_tasks: 2 },
     ],
@@ -101,7 +101,7 @@ test('services and assets are grouped as they first appear', () => {
   ])
 })
 
-test('alerts stand by severity, and each has an id of its own', () => {
+test('alerts are sorted by severity, and each has an id of its own', () => {
   const alerts = alertsOf(
     [null, 'high', 'medium', 'high', 'unheard of'].map((severity, place) => ({
       severity,

@@ -86,9 +86,9 @@ function performanceOfBranches(rows: CompanyRows) {
 }
 
 function activityOfServices({ services, farms }: CompanyRows) {
-  const keptFarms = new Set(farms.map(({ id }) => id))
-  const kept = services.filter(({ farm_id }) => !farm_id || keptFarms.has(farm_id))
-  return [...grouped(kept, ({ service_type }) => service_type || 'other')].map(([type, ofType]) => {
+  const liveFarms = new Set(farms.map(({ id }) => id))
+  const live = services.filter(({ farm_id }) => !farm_id || liveFarms.has(farm_id))
+  return [...grouped(live, ({ service_type }) => service_type || 'other')].map(([type, ofType]) => {
     const total = ofType.length
     const completed = countWithStatus(ofType, 'completed')
     const in_progress = countWithStatus(ofType, 'in_progress')

@@ -28,14 +28,14 @@ const SEVERITIES = {
 } as const
 
 export function AlertsTab({ alerts }: { alerts: SmartAlert[] }) {
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   const card = ({ alert_type, severity, title, description }: SmartAlert) => {
     const { icon, route } = KINDS[alert_type] ?? OTHER_KIND
     const { label, tone, ink, edge } = SEVERITIES[severity]
     return (
       <Card
         padding={12}
-        onPress={wayTo(route)}
+        onPress={openerFor(route)}
         style={[styles.alert, { borderColor: Colors.light[edge] }]}
       >
         <IconTile icon={icon} color={ink} />

@@ -6,11 +6,11 @@ import { RecordList } from '@/ui/lists/record-list'
 
 type CardListProps<Row> = {
   rows: Row[]
-  /** Where each card leads. */
+  /** The screen that a tap on any card opens. */
   route: string
   empty: { icon: IconName; title: string }
   header?: ReactElement
-  /** What a card holds. */
+  /** The content of a card. */
   children: (row: Row, index: number) => ReactNode
 }
 

@@ -18,21 +18,21 @@ export type CompanyRows = {
   contracts: OfBranch[]
 }
 
-const kept = (table: string, columns: string) =>
+const selectLive = (table: string, columns: string) =>
   getSupabase().from(table).select<string, unknown>(columns).is('archived_at', null)
 
 const QUERIES = {
   employees: () =>
-    kept('permanent_employees', 'id, user_id, full_name, role_title, branch_id').eq(
+    selectLive('permanent_employees', 'id, user_id, full_name, role_title, branch_id').eq(
       'status',
       'active',
     ),
-  branches: () => kept('branches', 'id, name, city'),
-  general_tasks: () => kept('general_tasks', 'assigned_to, status, due_date, branch_id'),
-  services: () => kept('agricultural_services', 'service_type, status, farm_id'),
-  assets: () => kept('assets', 'status'),
-  farms: () => kept('farms', 'id, branch_id'),
-  contracts: () => kept('contracts', 'branch_id').in('status', ['active', 'signed']),
+  branches: () => selectLive('branches', 'id, name, city'),
+  general_tasks: () => selectLive('general_tasks', 'assigned_to, status, due_date, branch_id'),
+  services: () => selectLive('agricultural_services', 'service_type, status, farm_id'),
+  assets: () => selectLive('assets', 'status'),
+  farms: () => selectLive('farms', 'id, branch_id'),
+  contracts: () => selectLive('contracts', 'branch_id').in('status', ['active', 'signed']),
 } satisfies Record<Exclude<keyof CompanyRows, 'care_tasks'>, unknown>
 
 export async function readCompanyRows() {

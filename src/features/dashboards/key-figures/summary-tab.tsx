@@ -33,7 +33,7 @@ export function SummaryTab() {
           <MonthOfCare {...kpis} />
           {kpis.total_revenue > 0 || kpis.total_cost > 0 ? <Money {...kpis} /> : null}
           <Shortcuts />
-          <Onward />
+          <DetailLinks />
         </>
       )}
     </FiguresPage>
@@ -67,7 +67,7 @@ const COUNT_LINES: Count[][] = [
 ]
 
 function Counts(kpis: SummaryKPIs) {
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   return COUNT_LINES.map((line, place) => (
     <SideBySide key={place}>
       {line.map(([label, icon, color, screen, count, projects]) => (
@@ -78,7 +78,7 @@ function Counts(kpis: SummaryKPIs) {
           color={color}
           value={kpis[count]}
           note={projects && `${kpis[projects]} مشروع`}
-          onPress={wayTo(`/(app)/${screen}`)}
+          onPress={openerFor(`/(app)/${screen}`)}
           style={styles.count}
         />
       ))}
@@ -153,9 +153,9 @@ const SHORTCUTS: [icon: IconName, label: string, screen: string][] = [
 ]
 
 function Shortcuts() {
-  const wayTo = useRouteOpener()
+  const openerFor = useRouteOpener()
   const cards = SHORTCUTS.flatMap(([icon, label, screen]) => {
-    const onPress = wayTo(`/(app)/${screen}`)
+    const onPress = openerFor(`/(app)/${screen}`)
     if (!onPress) return []
     return (
       <Card
@@ -182,7 +182,7 @@ function Shortcuts() {
   )
 }
 
-const Onward = () => (
+const DetailLinks = () => (
   <>
     <Button
       label="عرض التفاصيل الكاملة"

@@ -6,7 +6,7 @@ type ToneBadgeProps = {
   size?: 'sm' | 'md'
 }
 
-/** The middle one is a dark yellow, which can't be taken for the red of the worst. */
+/** `warning` is dark yellow here, because its usual orange looks like the red of `danger`. */
 export const ToneBadge = ({ tone, ...badge }: ToneBadgeProps) =>
   tone === 'warning' ? (
     <Badge {...badge} color="#856404" style={{ backgroundColor: '#fff3cd' }} />

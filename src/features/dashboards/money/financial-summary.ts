@@ -16,12 +16,12 @@ const AMOUNTS = [
   'net_profit',
 ] as const
 
-/** The company's money in dollars; only the installments by currency are as they were booked. */
+/** The company's money in dollars, except for `contract_revenue_by_currency`. */
 export type FinancialSummary = Record<(typeof AMOUNTS)[number], number> & {
   contract_revenue_by_currency: [code: string, amount: number][]
 }
 
-/** The server writes its amounts as texts. */
+/** The server sends its amounts as texts. */
 async function readFinancialSummary() {
   const answer = await apiGet<Record<string, unknown>>('/dashboard/financial-summary')
   const byCurrency = Object.entries(answer.contract_revenue_by_currency ?? {})

@@ -12,7 +12,7 @@ type FinLineProps = {
   amount: string
   color: string
   icon?: IconName
-  /** Closes the lines above it. */
+  /** For the total of the lines above. */
   closing?: boolean
 }
 

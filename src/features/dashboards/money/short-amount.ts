@@ -6,7 +6,7 @@ type Form = { decimals: [millions: number, thousands: number, units: number]; ga
 const ROUGH: Form = { decimals: [1, 0, 0], gap: '' }
 const FINE: Form = { decimals: [2, 1, 2], gap: ' ' }
 
-/** In millions or thousands; an amount below zero is never shortened. */
+/** In millions or thousands; a negative amount is never shortened. */
 function shortAmount(amount: number, { decimals: [millions, thousands, units], gap }: Form) {
   if (amount >= 1e6) return `${(amount / 1e6).toFixed(millions)}${gap}م`
   if (amount >= 1e3) return `${(amount / 1e3).toFixed(thousands)}${gap}ألف`

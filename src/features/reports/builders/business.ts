@@ -50,7 +50,7 @@ export async function buildContractsReport(request: ReportRequest): Promise<Repo
 
 const DOCUMENT_WORDS: Record<string, string> = { offer: 'عرض سعر', invoice: 'فاتورة' }
 
-/** A receipt tells of the same payment as its invoice. */
+/** Receipts don't count: each is for the payment of an invoice. */
 const isCollected = ({ type, status, paid_at }: Offer) =>
   type === 'invoice' && status !== 'cancelled' && !!paid_at
 

@@ -38,7 +38,7 @@ type Money = {
 }
 type Production = { unit?: string | null; total_production?: Amount }
 
-/** A server may leave out any field, and adds up what is of several currencies or units. */
+/** A server may leave out any field, and its sums mix currencies and units. */
 type DailySummary = Money & Production & { records_count?: Amount }
 
 type Listed = DayRecord & OfFarm
@@ -53,7 +53,7 @@ const readRecords = (request: ReportRequest) =>
     ),
   )
 
-/** Tells in what a record's produce counts; where it names no unit, its project's type does. */
+/** Returns a function for a record's unit, by default the usual one of its project's type. */
 async function readUnits(records: Listed[], { signal }: ReportRequest) {
   const projects = await readNames<{ id: string; project_type: string }>(
     'farm_projects',
@@ -73,14 +73,14 @@ function readSummary({ dateFrom, dateTo }: DateRange) {
   return apiGet<DailySummary>(`/reports/daily-summary?${new URLSearchParams(bounds)}`)
 }
 
-/** The sum of each currency and unit. */
+/** One sum for each currency and each unit. */
 function sumsOf(
   { records_count, ...sums }: DailySummary,
   records: Listed[],
   currencyIn: (record: Listed) => string,
   unitIn: (record: Listed) => string,
 ) {
-  const told = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
+  const served = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
   const produced = records.filter((record) => !isQuantityUpdate(record))
 
   const money = [...grouped(records, currencyIn)]
@@ -98,9 +98,9 @@ function sumsOf(
     .filter(({ total_production }) => total_production)
   return {
     records_count: records_count ?? records.length,
-    // Of one currency or unit, the server's own sum holds.
-    money: money.length > 1 ? money : [{ ...money[0], ...told }],
-    production: production.length > 1 ? production : [{ ...production[0], ...told }],
+    // With one currency or unit, the server's own sum is right.
+    money: money.length > 1 ? money : [{ ...money[0], ...served }],
+    production: production.length > 1 ? production : [{ ...production[0], ...served }],
   }
 }
 

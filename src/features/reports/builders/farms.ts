@@ -69,13 +69,13 @@ export async function buildFarmsReport(request: ReportRequest): Promise<ReportRe
 type Project = Named & {
   project_type: string
   founding_capital: Amount
-  /** Some projects keep their capital among their particulars. */
+  /** Some projects have their capital in `data` instead. */
   capital_in_data?: Amount
 }
 
 const COLUMNS = 'id, name, project_type, status, founding_capital'
 
-/** The money among a project's particulars, which not every server keeps in its table. */
+/** The project's own money in `data`, a column that some servers' tables lack. */
 const OWN_MONEY =
   'capital_in_data:data->>founding_capital, data->costs, data->cost_method, data->direct_cost, data->production_entries, data->revenues'
 

@@ -14,14 +14,14 @@ export const unarchived = <Row>(table: string, columns: string) =>
 
 export type OfFarm = { farms: { id: string; name: string | null } }
 
-/** The rows of the farms that are not archived, each with its farm. */
+/** The rows of live farms, each with its farm. */
 export const ofLiveFarms = <Row>(table: string, columns: string) =>
   select<Row & OfFarm>(table, `${columns}, farms!farm_id!inner(id, name)`).is(
     'farms.archived_at',
     null,
   )
 
-/** Tells the currency of a row's farm. */
+/** Returns a function for the currency of a row's farm. */
 export async function readCurrencies() {
   const currencies = await readFarmCurrencies()
   return ({ farms }: OfFarm) => currencyOf({ currency: currencies.get(farms.id) ?? null })
@@ -29,7 +29,7 @@ export async function readCurrencies() {
 
 export const NEWEST_FIRST = { ascending: false }
 
-/** Every row of a query, however many; `name` stands for the read in the log. */
+/** All rows of a query, however many. The log names the read by its `name`. */
 export const readAll = <Row>(
   { signal }: ReportRequest,
   name: string,
@@ -42,7 +42,7 @@ export function between<Row>(query: Query<Row>, column: string, { dateFrom, date
   return dateTo ? begun.lte(column, dateTo) : begun
 }
 
-/** When a day begins on this device, or one of the days after it. */
+/** When a day begins on this device, or the one so many `daysLater`. */
 function midnightOf(day: string, daysLater = 0) {
   const instant = new Date(`${day}T00:00:00`)
   instant.setDate(instant.getDate() + daysLater)

@@ -51,7 +51,7 @@ export async function buildCareReport(request: ReportRequest): Promise<ReportRes
   }
 }
 
-/** Work names a login account or an employee. Names that can't be read are missing. */
+/** Names by assignee, a login account or an employee. Unreadable ones are missing. */
 async function readAssigneeNames(request: ReportRequest, tasks: GeneralTask[]) {
   const ids = tasks.flatMap(({ assigned_to }) => assigned_to ?? [])
   if (ids.length === 0) return new Map<string | null, string>()
@@ -66,7 +66,7 @@ async function readAssigneeNames(request: ReportRequest, tasks: GeneralTask[]) {
       select<Assignee>('permanent_employees', 'id, full_name, user_id'),
     ).catch(() => []),
   ])
-  // Of two names for one id the later holds.
+  // If an id has two names, the one that is set last shows.
   const names = new Map<string | null, string>()
   for (const { id, full_name } of employees) names.set(id, full_name)
   for (const { user_id, full_name } of employees) names.set(user_id, full_name)
