@@ -67,12 +67,12 @@ function useAssetChange({ id = '', assigned_date }: Partial<Asset> = {}) {
     // Never before the last hand-over, because the newest date decides who has the asset.
     const transfer_date = assigned_date && assigned_date > today() ? assigned_date : today()
     const entry = { to_employee: assigned_to ?? '', transfer_date, location: '', notes: '' }
-    const handing = handOver(entry)
+    const handOverRun = handOver(entry)
     // Some servers keep the former holder after a return, so empty the field too.
-    const emptying = assigned_to ? null : update(id, { assigned_to }, { follows: custody.path })
-    const handed = await handing
-    const emptied = handed.error === null && (await emptying)
-    return emptied && emptied.error !== null ? emptied : handed
+    const removal = assigned_to ? null : update(id, { assigned_to }, { follows: custody.path })
+    const handedOver = await handOverRun
+    const removed = handedOver.error === null && (await removal)
+    return removed && removed.error !== null ? removed : handedOver
   }
 }
 

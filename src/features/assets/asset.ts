@@ -161,8 +161,8 @@ export function useAssetDetail(opened: Asset | null) {
     page: async () => ({ rows: [await apiGet<AssetDetail>(`/assets/${id}`)], hasMore: false }),
     enabled: !!opened,
     applyWrite: (rows, write) => {
-      const known: AssetDetail[] = !opened || rows.some((row) => row.id === id) ? rows : [opened]
-      return withAssetWrite()(known, write).map((asset: AssetDetail) => ({
+      const assets: AssetDetail[] = !opened || rows.some((row) => row.id === id) ? rows : [opened]
+      return withAssetWrite()(assets, write).map((asset: AssetDetail) => ({
         ...asset,
         custody_logs: withWaitingWrite(custodyKind(id))(asset.custody_logs ?? [], write),
         maintenance_logs: withWaitingWrite(assetMaintenanceKind(id))(

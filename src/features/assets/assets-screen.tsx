@@ -37,15 +37,15 @@ export function AssetsScreen() {
     setOpenedId(id)
   })
 
-  const wanted = useDebounced(search.trim())
+  const searched = useDebounced(search.trim())
   const { archive, ...list } = useRecordList(isEmployeeView ? ownAssetKind : assetKind, {
     status,
-    search: wanted,
+    search: searched,
   })
   const opened = useOpenRow(list.rows, openedId) ?? null
   const counted = list.loading || list.error ? null : list.rows
   const viewer = isEmployeeView ? 'employee' : canEdit ? 'editor' : 'staff'
-  const empty = emptyTexts[wanted || status !== 'all' ? 'narrowed' : viewer]
+  const empty = emptyTexts[searched || status !== 'all' ? 'narrowed' : viewer]
 
   const askToDelete = ({ id, name }: Asset) =>
     platformConfirm(
@@ -67,7 +67,7 @@ export function AssetsScreen() {
       <ListToolbar search={search} onSearch={setSearch} placeholder="بحث في الأصول..." />
       <StatusFilter assets={counted} status={status} onChange={setStatus} />
       <RecordList
-        filterKey={`${status} ${wanted}`}
+        filterKey={`${status} ${searched}`}
         list={list}
         empty={{ icon: 'package', ...empty }}
         header={isEmployeeView ? heading : undefined}

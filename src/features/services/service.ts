@@ -57,8 +57,8 @@ export const serviceKind: RecordKind<AgriculturalService> = {
     archive: 'فشل حذف الخدمة',
   },
   readPage: async (_, { mine, ...filters }) => {
-    const asked = new URLSearchParams(filters as Record<string, string>)
-    const answer = await readRows<AgriculturalService>(`/services?${asked}`)
+    const query = new URLSearchParams(filters as Record<string, string>)
+    const answer = await readRows<AgriculturalService>(`/services?${query}`)
     return mine ? ownWork(answer, { includeUnassigned: false }) : answer
   },
   storedIn: (id) => ({ table: 'agricultural_services', id, path: '/services' }),

@@ -9,7 +9,7 @@ const { amber, blue, green, red, sky, violet } = HUES
 export function adminFigures(kpis: SummaryKPIs): RoleDashboardKPIs {
   const { farms_establish_count: establishing, farms_manage_count: managed } = kpis
   const { open_tasks, completed_tasks, overdue_tasks } = kpis
-  const begun = kpis.services_completed_count + kpis.services_in_progress_count
+  const startedServices = kpis.services_completed_count + kpis.services_in_progress_count
   return {
     kpi1: metric('مشاريع التأسيس', 'sunrise', blue, establishing, 'farms'),
     kpi2: metric('مزارع الإدارة', 'settings', green, managed, 'farms'),
@@ -28,7 +28,7 @@ export function adminFigures(kpis: SummaryKPIs): RoleDashboardKPIs {
           ['تأسيس المشاريع', blue, establishing],
           ['إدارة المزارع', green, managed],
         ]),
-        ...barsOf(kpis.services_count, [['الخدمات', violet, begun]]),
+        ...barsOf(kpis.services_count, [['الخدمات', violet, startedServices]]),
       ],
     },
   }
