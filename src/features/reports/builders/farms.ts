@@ -13,13 +13,7 @@ import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 import { grouped } from '@/lib/grouped'
 import { isUnknownColumn } from '@/lib/tables/answer-of'
 import { type ReportRequest, card, type ReportResult, tableOf } from '../report'
-import {
-  type RecordMoney,
-  MONEY_COLUMNS,
-  labelInCurrency,
-  moneyIn,
-  revenueOf,
-} from './figures'
+import { type RecordMoney, MONEY_COLUMNS, labelInCurrency, moneyIn, revenueOf } from './figures'
 import { NEWEST_FIRST, ofLiveFarms, readAll, readCurrencies, select, unarchived } from './reads'
 import { REPORT_PROJECT_TYPE_LABELS, statusWord } from './words'
 
