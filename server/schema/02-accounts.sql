@@ -108,7 +108,7 @@ create table support_sessions (
   ended_at timestamptz
 );
 
--- The successful answers to writes that carried a key.
+-- The successful answers to writes that had a key.
 create table booked_writes (
   account_id uuid not null references profiles on delete cascade,
   key text not null,
