@@ -1,4 +1,4 @@
-/** Runs at most `lanes` tasks side by side; the others wait for their turn. */
+/** Runs at most `limit` tasks side by side; the others wait for their turn. */
 export function createLimiter(limit: number) {
   const waiting: (() => void)[] = []
   let free = limit

@@ -1,7 +1,7 @@
 import { type Database, openDatabase, setDatabaseAside } from '@/platform/database'
 import { createLimiter } from '../async/limiter'
 import { announceQueue } from './queue-signal'
-import { windWriteClock } from './write-clock'
+import { advanceWriteClock } from './write-clock'
 
 const FILE = 'tarvio_offline.db'
 
@@ -149,7 +149,7 @@ async function open(): Promise<Database> {
 /** On a full phone even `prepare` can't write, but the waiting writes can still be read and sent. */
 async function canBeRead(db: Database) {
   await db.execAsync('ROLLBACK').catch(() => {})
-  return windWriteClock(db, false).then(
+  return advanceWriteClock(db, false).then(
     () => true,
     () => false,
   )
@@ -181,7 +181,7 @@ async function prepare(db: Database) {
     Date.now(),
   ])
   await clearSucceededMutations(db)
-  await windWriteClock(db)
+  await advanceWriteClock(db)
   await db.execAsync('COMMIT')
 }
 

@@ -108,7 +108,7 @@ export const isAnyWaiting = (account: string | null, before = Infinity) =>
     return !!oldest && oldest.id < before
   })
 
-/** The writes that were given up, each with the server's words. */
+/** The writes that were given up, each with the reason. */
 export const getFailedMutations = () => readWhere(currentUserId(), `${IS_FAILED} ORDER BY id`)
 
 export const readRefusedWrites = async () => toRefusedWrites(await getFailedMutations())
@@ -208,8 +208,8 @@ export async function sendWithoutStep(id: number) {
 }
 
 /**
- * Removes a write that was given up, as its author wants it. Those that follow it go too, unless the
- * server may have booked it after all.
+ * Removes a write that was given up. Those that follow it are removed too, unless the server may have
+ * booked it after all.
  */
 export const discard = (id: number) =>
   change(

@@ -103,7 +103,7 @@ export type RefusedWrite = {
   error: string | null
 }
 
-/** What the list of refused writes shows of one. */
+/** What the list of refused writes shows for each one. */
 export type DescribedWrite = RefusedWrite & {
   queuedAt: number
   /** The values that its steps were to set, such as «مكتمل». */

@@ -83,15 +83,15 @@ async function readStored(
   const { path } = storedIn
   const row =
     'table' in storedIn ? await unlessRefused(readRow(storedIn.table, storedIn.id, timeout)) : {}
-  const isTold = (field: string) => field in row || !needsStored({ [field]: body[field] })
-  const isWhole = 'id' in row && Object.keys(body).every(isTold)
+  const isKnown = (field: string) => field in row || !needsStored({ [field]: body[field] })
+  const isWhole = 'id' in row && Object.keys(body).every(isKnown)
   const answer = path && !isWhole ? await readAnswer(path, account, timeout) : {}
   if (account !== currentUserId()) throw new AccountChangedError()
   const { id } = storedIn as { id?: string }
-  const known = 'like' in storedIn ? storedIn.like : id && { id }
-  const isIt = (record: Fields) =>
-    Object.entries(known!).every(([field, value]) => record[field] === value)
-  return { ...row, ...(known ? findRecord(answer, isIt) : answer) }
+  const identity = 'like' in storedIn ? storedIn.like : id && { id }
+  const isWanted = (record: Fields) =>
+    Object.entries(identity!).every(([field, value]) => record[field] === value)
+  return { ...row, ...(identity ? findRecord(answer, isWanted) : answer) }
 }
 
 /** A refusal with a reason, or of an unknown path, is the server's own. Any other may be a proxy's. */
@@ -131,11 +131,11 @@ export const newestRecord = <Row>(storedIn: StoredIn) =>
   )
 
 /** The record in an answer, which may contain it under a name or in a list. */
-function findRecord(answer: unknown, isIt: (record: Fields) => boolean): Fields | undefined {
+function findRecord(answer: unknown, isWanted: (record: Fields) => boolean): Fields | undefined {
   if (typeof answer !== 'object' || answer === null) return undefined
-  if (isIt(answer as Fields)) return answer as Fields
+  if (isWanted(answer as Fields)) return answer as Fields
   for (const part of Object.values(answer)) {
-    const found = findRecord(part, isIt)
+    const found = findRecord(part, isWanted)
     if (found) return found
   }
 }

@@ -16,7 +16,7 @@ const LAST_TICK = `SELECT MAX(tick) AS tick FROM (
   SELECT MAX(COALESCE(sent_at, 0), COALESCE(booked_at, 0)) FROM mutation_queue)`
 
 /** Sets the clock past all stored ticks. Unless `canStore`, the next opening may begin at the same tick. */
-export async function windWriteClock(db: Database, canStore = true) {
+export async function advanceWriteClock(db: Database, canStore = true) {
   const last = await db.getFirstAsync<{ tick: number | null }>(LAST_TICK)
   const start = Math.max(last?.tick ?? 0, writeClock.now) + TICKS_PER_OPENING
   if (canStore)

@@ -62,7 +62,7 @@ type KeepOptions = {
   about?: unknown
   /** The row of the refused write that it corrects. It takes the row over before it is sent. */
   refused?: number
-  /** The path of the write without which it must not be sent: the newest one there that is not booked. */
+  /** The path of the write without which it must not be sent. Of several, the newest that isn't booked counts. */
   follows?: string
 }
 

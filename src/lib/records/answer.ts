@@ -1,6 +1,6 @@
 import type { OwnWrite } from '../offline/own-writes'
 
-/** What the server said, and where the clock of the phone's writes stood before and after the read. */
+/** An answer of the server, with the ticks of the write clock before and after the read. */
 export type Answer<T> = { value: T; began: number; ended: number }
 
 /** A write of this phone that an answer may lack: one that waits, or one that was booked since. */

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useEffect, useEffectEvent, useState } from 'react'
 
-/** A screen, a tab or a sheet: whether it is the one that is shown, and what lies over it. */
+/** A screen, a tab or a sheet: whether it is the one that is shown, and whether a sheet covers it. */
 type Area = {
   isShown: boolean
   isCovered: boolean

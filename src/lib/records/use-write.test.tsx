@@ -32,7 +32,7 @@ test.each([
   ['a lost answer', makeUnansweredError('timeout'), {}, 1],
   ['no connection', makeOfflineError(), {}, 0],
   ['a refusal that only its writer sees', new Error('مرفوض'), { quiet: true }, 0],
-])('after %s what is in view is read again, or not', async (_, failure, options, times) => {
+])('after %s the screens are read again only if that can show something new', async (_, failure, options, times) => {
   jest.useFakeTimers()
   const read = jest.fn()
   const stop = subscribeToDataChanges(read)
