@@ -8,7 +8,7 @@ const good = {
   EXPO_PUBLIC_ANON_KEY: 'public-key',
 }
 
-test('a release asks its servers over HTTPS; a build for this machine may do as it likes', () => {
+test('a release needs HTTPS addresses; a build for the local server does not', () => {
   expect(() => checkBuildSettings(good)).not.toThrow()
   for (const address of ['/api', 'http://farms.example/api']) {
     const local = { ...good, EXPO_PUBLIC_API_URL: address }

@@ -1,6 +1,6 @@
 import path from 'node:path'
 
-/** The addresses and the public key that every build carries, checked once before the build starts. */
+/** The addresses and the public key that every build contains, checked before the build starts. */
 const buildSettingNames = [
   'EXPO_PUBLIC_API_URL',
   'EXPO_PUBLIC_UPLOAD_URL',
@@ -11,8 +11,8 @@ const buildSettingNames = [
 type Environment = Record<string, string | undefined>
 
 /**
- * The local server serves the browser build, whose addresses may then be paths alone, and a phone
- * reaches it over its cable. What goes to people carries their passwords: it speaks HTTPS.
+ * For the local server an address may be a path, in the browser build, or plain HTTP, for a phone
+ * on a cable. Every other build sends people's passwords, so it needs HTTPS.
  */
 const isAddress = (value: string, isLocal: boolean) =>
   isLocal
@@ -34,7 +34,7 @@ function problemWith(
 
 /** Throws with the name of every setting that is missing or malformed. */
 export function checkBuildSettings(environment: Environment) {
-  // Only the scripts that build for this machine's server say so; every other build is a release.
+  // Only the scripts that build for the local server set this; every other build is a release.
   const isLocal = environment.LOCAL_BUILD === '1'
   const problems = buildSettingNames.flatMap((name) => {
     const problem = problemWith(name, environment[name], isLocal)

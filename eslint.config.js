@@ -41,7 +41,7 @@ const featureZones = features.map((feature) => ({
 
 const ITERATOR_HELPERS = 'map|filter|flatMap|forEach|reduce|find|some|every|take|drop|toArray'
 
-/** What the browser and Node take without a sign, so that no test would notice. */
+/** The browser and Node accept these, so no test would notice them. */
 const notOnThePhone = [
   {
     selector: 'MemberExpression[property.name="toSorted"]',
@@ -73,18 +73,17 @@ const notChecked = [
   },
 ]
 
-/** The date at which a form was first drawn would stand in it on every later day. */
+/** Otherwise a form would begin with the date of the day on which it was first drawn. */
 const FIRST_VALUES =
   ':matches(JSXAttribute[name.name=/^(empty|prefill)$/] > JSXExpressionContainer, VariableDeclarator[id.name=/^empty/])'
 const datedTooEarly = [
   {
     selector: `${FIRST_VALUES} > :not(ArrowFunctionExpression) CallExpression[callee.name="today"]`,
-    message:
-      'Give the first values as a function, () => …: it is asked for the day at each opening.',
+    message: 'Give the first values as a function, () => …: it runs at each opening.',
   },
 ]
 
-/** The tests sign in with the demonstration password. */
+/** The exception is for tests, which sign in with the demonstration password. */
 const serverZone = {
   target: './src',
   from: './server',

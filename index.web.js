@@ -13,11 +13,11 @@ export const firstRoutes = () => [
   require('./src/app/(tabs)/_layout'),
 ]
 
-// What later screens share comes with the first of them: `scripts/build-app.mjs` names it here in
-// place of a script that everybody would wait for.
+// Code that later screens share is loaded with the first of them. `scripts/build-app.mjs` names it
+// in this tag, instead of a script that would delay the first screen.
 const sharedCode = document.querySelector('meta[name="shared-code"]')?.content
 if (sharedCode) {
   const load = globalThis.__loadBundleAsync
-  // Not side by side: a screen that came first would count as loaded, and fail for what it lacks.
+  // One after the other: a screen that came before the shared code would count as loaded, and fail.
   globalThis.__loadBundleAsync = (path) => load(sharedCode).then(() => load(path))
 }

@@ -15,10 +15,10 @@ config.resolver.blockList = [
   ['server', 'testing', 'journeys', '.data', '.cache', 'dist', 'android'].map(ownFolder),
   /\.test\.tsx?$/,
 ].flat()
-// The validation library brings its messages in some fifty languages; the app words its own.
+// The validation library contains its messages in some fifty languages; the app has its own.
 const isMessages = ({ originModulePath: from }, name) =>
   /^\.\.\/locales\/index\./.test(name) && /[/\\]zod[/\\]/.test(from)
-// SQLite's worker in the browser starts within one of the app's own.
+// In the browser SQLite's worker is started by one of the app's own.
 const sqliteWeb = path.join(path.dirname(require.resolve('expo-sqlite/package.json')), 'web')
 const sqliteWorker = path.join(sqliteWeb, 'worker.ts')
 const ownWorker = path.join(__dirname, 'src/platform/database-worker.js')
@@ -29,12 +29,12 @@ config.resolver.resolveRequest = (context, name, platform) => {
   if (name === 'sqlite-worker') return { type: 'sourceFile', filePath: sqliteWorker }
   return context.resolveRequest(context, name, platform)
 }
-// The build's settings are written into the compiled code, which is kept from build to build.
+// The compiled code contains the build's settings, so other settings need another cache.
 config.cacheVersion = JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
 )
 
-// A module runs when something of it is first used: most are not needed for the first screen.
+// A module runs only when it is first used, because most are not needed for the first screen.
 const { getTransformOptions } = config.transformer
 config.transformer.getTransformOptions = async (...request) => {
   const { transform, ...rest } = await getTransformOptions(...request)

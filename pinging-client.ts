@@ -1,9 +1,10 @@
 import { CodeGenerator, type ConfigPlugin, withMainApplication } from 'expo/config-plugins'
 
 /**
- * React Native's HTTP client goes on using a connection that has died without a word, and every
- * request times out. This one pings, though no more often: a ping waits behind the photo that is
- * being sent. Without a context it has no cache, whose folder several clients would share.
+ * React Native's HTTP client keeps using a connection that has died silently, and every request
+ * times out. This client notices it by pings, but only once a minute, because a ping waits behind a
+ * photo that is being sent. Made without a context, it has no cache, whose folder several clients
+ * would share.
  */
 const client = `    com.facebook.react.modules.network.OkHttpClientProvider.apply {
       setOkHttpClientFactory {
@@ -11,7 +12,7 @@ const client = `    com.facebook.react.modules.network.OkHttpClientProvider.appl
       }
     }`
 
-/** Stops the build where the template no longer has that line. */
+/** Stops the build when the template no longer has the line `loadReactNative(this)`. */
 export const withPingingClient: ConfigPlugin = (config) =>
   withMainApplication(config, (application) => {
     const { modResults } = application

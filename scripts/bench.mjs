@@ -4,7 +4,7 @@ import { findChromium } from './chromium.mjs'
 import { localSettings } from './local-settings.mjs'
 import { installPackages } from './packages.mjs'
 
-/** Measures the core, then the app’s opening and size, each next to what it is held against. */
+/** Measures the core, then the app’s opening and size, each beside what it is compared with. */
 installPackages()
 const chromium = await findChromium()
 const root = fileURLToPath(new URL('..', import.meta.url))

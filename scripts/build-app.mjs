@@ -31,8 +31,8 @@ const sources = [
 ]
 
 /**
- * Exports are read once, in place of being looked up again at every use (nobody changes one after
- * the fact, see the linter): that is a tenth less to run before the first screen.
+ * Reads each export once, not again at every use, which leaves a tenth less to run before the first
+ * screen. No export may change later: the linter forbids it.
  */
 const buildOptions = { EXPO_UNSTABLE_LIVE_BINDINGS: 'false' }
 
@@ -51,16 +51,16 @@ function hashSources() {
   return hash.digest('hex')
 }
 
-/** An upgrade of Expo may write the page in another way. */
+/** Throws if the pattern is missing, because an upgrade of Expo may write the page differently. */
 function replaceIn(text, pattern, replacement) {
   if (text.search(pattern) < 0)
     throw new Error(`The built index.html has no ${pattern}, which scripts/build-app.mjs replaces.`)
   return text.replace(pattern, replacement)
 }
 
-/** Has the page fetch at once what the login form needs, and nothing else. */
+/** Makes the page load at once what the login form needs, and nothing else. */
 function hastenFirstScreen(folder) {
-  // What later screens share is loaded with the first of them, by `index.web.js`.
+  // Code that later screens share is loaded with the first of them, by `index.web.js`.
   const sharedCode = /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/
   // Left to itself, the browser asks for a typeface only when the code has drawn a text in it.
   const typefaces = filesOf(folder)
@@ -98,7 +98,7 @@ export function buildApp() {
     rmSync(unfinished, { recursive: true, force: true })
     throw error
   }
-  // Once compressed here, nothing is compressed while somebody waits.
+  // Compressed here, so that the server never has to do it while somebody waits.
   for (const file of filesOf(unfinished))
     if (/\.(js|css|json|wasm|ttf|svg)$/.test(file))
       writeFileSync(`${file}.gz`, gzipSync(readFileSync(file)))

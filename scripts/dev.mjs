@@ -33,7 +33,8 @@ const children = [
   run('tsx/dist/cli.mjs', 'watch', '--clear-screen=false', 'server/main.ts'),
 ]
 
-// Ctrl-C reaches the children by itself: a second signal would cut the closing of the database short.
+// Ctrl-C reaches the children by itself. A second signal would interrupt the closing of the
+// database.
 let isEnding = false
 process.on('SIGINT', () => {
   isEnding = true

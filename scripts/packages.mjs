@@ -8,7 +8,7 @@ const packagesOf = (lockFile) => {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {}
 }
 
-/** Whether the packages are those of the lock file, but for what other systems alone need. */
+/** Whether the installed packages are those of the lock file, without those for other systems. */
 function isInstalled() {
   const installed = packagesOf('node_modules/.package-lock.json')
   const { '': _project, ...wanted } = packagesOf('package-lock.json')
@@ -20,7 +20,7 @@ function isInstalled() {
   )
 }
 
-/** Installs the packages when they are missing or others than the lock file says. */
+/** Installs the packages when they are missing or differ from the lock file. */
 export function installPackages() {
   if (isInstalled()) return
   if (lstatSync(new URL('node_modules', root), { throwIfNoEntry: false })?.isSymbolicLink()) {

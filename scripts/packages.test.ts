@@ -14,7 +14,7 @@ test.each([
   ['another version', { hono: { ...hono, version: '4.9.1' } }, REFUSAL, 1],
   ['one that is missing', { hono, zod: hono }, REFUSAL, 1],
   ['one too many', {}, REFUSAL, 1],
-])('through a link nothing is installed: %s', (name, wanted, says, status) => {
+])('nothing is installed through a linked folder: %s', (name, wanted, says, status) => {
   const project = join(folder, name)
   const linked = join(folder, `${name}, linked`)
   const writeLock = (path: string, packages: object) =>

@@ -6,7 +6,7 @@ installPackages()
 await requireFree(port)
 
 try {
-  // What follows needs the packages.
+  // Imported only here, because these modules need the packages.
   const { buildApp } = await import('./build-app.mjs')
   Object.assign(process.env, localSettings, { APP_FOLDER: buildApp() })
   await import('tsx')

@@ -16,7 +16,7 @@ installPackages()
 rmSync(results, { recursive: true, force: true })
 mkdirSync(results, { recursive: true })
 
-/** What runs beside others says all that it has to say once it has ended. */
+/** With `beside`, other programs run at the same time, so the output is printed only at the end. */
 async function run(title, program, options, { beside = false, env = {} } = {}) {
   const output = beside ? 'pipe' : 'inherit'
   const running = spawn(process.execPath, [program, ...options], {
@@ -45,7 +45,7 @@ async function checkSources() {
   count(Number(succeeded), Number(!succeeded))
 }
 
-/** Adds a runner's own count; one that failed without a failed test (or a report) counts as failed. */
+/** Adds a runner's counts. Failing without a failed test or a report counts as one failure. */
 async function test(report, read, ...command) {
   const succeeded = await run(...command)
   let numbers = [0, 0]
@@ -84,7 +84,7 @@ for (let share = 1; share <= shares; share++)
       `^((?!${wholeApp}).)*$`,
     ),
   )
-// The others go on while this process gets ready what the journeys need.
+// Meanwhile this process prepares what the journeys need.
 const chromium = await findChromium()
 try {
   buildApp()

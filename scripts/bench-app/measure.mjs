@@ -33,8 +33,8 @@ async function serve(folder) {
 }
 
 /**
- * Runs in the page, in each frame: its own clock, once the text is there and every word can be read.
- * The browser holds words back until their typeface has come.
+ * Runs in the page at each frame. Returns the page's time once the text is there and every word can
+ * be read: the browser hides words until their typeface is loaded.
  */
 function timeWhenReadable(text) {
   if (!document.body?.textContent.includes(text)) return false

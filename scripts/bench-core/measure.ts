@@ -34,7 +34,7 @@ async function loadCore(url: string, anonKey: string) {
     ...(await import('@/lib/api')),
     ...(await import('@/lib/offline/store')),
     ...(await import('@/lib/offline/replay')),
-    // What the paths of this program lead to in place of the phone's own.
+    // The `paths` of this folder's tsconfig.json replace the phone's own module with this one.
     ...(await import('../../testing/phone/platform/network')),
   }
 }

@@ -4,7 +4,7 @@ export type AlertButton = {
   onPress?: () => void
 }
 
-/** What leaving without an answer means: to cancel, or to take note. Real choices have none. */
-export const wayOut = (buttons: readonly AlertButton[]) =>
+/** The button that counts as pressed when somebody closes the dialog: «cancel», or the only one. */
+export const dismissButtonOf = (buttons: readonly AlertButton[]) =>
   buttons.find((button) => button.style === 'cancel') ??
   (buttons.length === 1 ? buttons[0] : undefined)

@@ -1,17 +1,17 @@
 import { Alert, AppState } from 'react-native'
-import { wayOut, type AlertButton } from './alert-buttons'
+import { dismissButtonOf, type AlertButton } from './alert-buttons'
 
-/** Colours of the browser's dialog; the phone's own looks as the system wants it. */
+/** Colours of the browser's dialog; on a phone the system draws it. */
 export type AlertColors = Record<
   'card' | 'foreground' | 'mutedForeground' | 'border' | 'primary' | 'destructive' | 'overlay',
   string
 >
 
-// Android takes an open dialog away when the next one comes, so the next one waits its turn.
+// Android removes an open dialog when the next one comes, so the next one waits its turn.
 const waiting: (() => void)[] = []
 let open = false
 AppState.addEventListener('change', (state) => {
-  // A dialog whose activity is cleared away in the background never answers.
+  // The system may end the activity in the background, and its dialog then never answers.
   if (state === 'background') open = false
 })
 
@@ -31,11 +31,11 @@ export function showAlert(
     waiting.shift()?.()
     button?.onPress?.()
   }
-  const out = wayOut(buttons)
+  const dismissButton = dismissButtonOf(buttons)
   Alert.alert(
     title,
     message,
     buttons.map((button) => ({ ...button, onPress: answer(button) })),
-    { cancelable: !!out, onDismiss: answer(out) },
+    { cancelable: !!dismissButton, onDismiss: answer(dismissButton) },
   )
 }

@@ -23,7 +23,7 @@ const shown = () =>
   [...document.querySelectorAll('dialog')].map((d) => d.getAttribute('aria-label'))
 const settle = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
 
-test('questions come one after the other; Escape cancels the one in front alone', async () => {
+test('alerts show one after the other; Escape cancels only the one that shows', async () => {
   const answers: string[] = []
   const buttons = (question: string) => [
     { text: 'إلغاء', style: 'cancel' as const, onPress: () => answers.push(`${question}: إلغاء`) },
@@ -43,7 +43,7 @@ test('questions come one after the other; Escape cancels the one in front alone'
 
   document.querySelectorAll<HTMLElement>('dialog button')[1]!.click()
   await settle()
-  // The second tap of a double tap still meets the dialog.
+  // The second tap of a double tap still reaches the dialog.
   expect(shown()).toEqual(['الثاني'])
   await settle(300)
   expect(shown()).toEqual([])

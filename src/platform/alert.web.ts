@@ -1,11 +1,11 @@
 import type { AlertColors } from './alert'
-import { wayOut, type AlertButton } from './alert-buttons'
+import { dismissButtonOf, type AlertButton } from './alert-buttons'
 
-/** For so long an answered dialog still takes what is pressed: a double tap must not go through it. */
+/** An answered dialog stays this long, so that a double tap doesn't reach the page under it. */
 const LINGER_MS = 250
 
-/** The browser's own dialog element: above everything, with the page behind it out of reach. */
-const look = `
+/** For the browser's own `dialog`, which lies above everything and blocks the page behind it. */
+const styles = `
 dialog.tarvio-alert { box-sizing: border-box; width: min(360px, calc(100vw - 48px)); max-height: calc(100vh - 48px); margin: auto; padding: 24px; border: 0; border-radius: 16px; overflow: auto; background: var(--card); color: var(--foreground); font: 15px/1.7 Cairo_400Regular, sans-serif; text-align: start }
 dialog.tarvio-alert::backdrop { background: var(--overlay) }
 dialog.tarvio-alert.answered, dialog.tarvio-alert.answered::backdrop { opacity: 0; transition: opacity ${LINGER_MS}ms }
@@ -20,14 +20,14 @@ dialog.tarvio-alert.answered, dialog.tarvio-alert.answered::backdrop { opacity: 
 
 let last = Promise.resolve()
 
-/** Questions asked at the same time are put one after the other. */
+/** Alerts that come at the same time show one after the other. */
 export function showAlert(
   title: string,
   message: string | undefined,
   buttons: AlertButton[],
   colors: AlertColors,
 ) {
-  last = last.then(() => ask(title, message, buttons, colors))
+  last = last.then(() => showDialog(title, message, buttons, colors))
 }
 
 function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text?: string) {
@@ -36,7 +36,7 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text?: strin
   return made
 }
 
-function ask(
+function showDialog(
   title: string,
   message: string | undefined,
   buttons: AlertButton[],
@@ -49,8 +49,8 @@ function ask(
     dialog.setAttribute('aria-label', title)
     for (const [name, value] of Object.entries(colors)) dialog.style.setProperty(`--${name}`, value)
 
-    const out = wayOut(buttons)
-    let answer = out
+    const dismissButton = dismissButtonOf(buttons)
+    let answer = dismissButton
     const row = element('div')
     for (const button of buttons) {
       const control = element('button', button.text)
@@ -64,7 +64,7 @@ function ask(
       }
       row.append(control)
     }
-    dialog.append(element('style', look), element('h2', title))
+    dialog.append(element('style', styles), element('h2', title))
     if (message) {
       const words = element('p', message)
       words.id = 'tarvio-alert-message'
@@ -73,13 +73,13 @@ function ask(
     }
     dialog.append(row)
 
-    // A sheet under the dialog closes when Escape comes up: this key press is the dialog's alone,
-    // also when Tab has led out of the dialog to the page.
+    // Escape must not reach a sheet under the dialog, which would close as well, not even when Tab
+    // has moved the focus from the dialog to the page.
     dialog.oncancel = (event) => event.preventDefault()
     const leave = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return
       event.stopPropagation()
-      if (out) dialog.close()
+      if (dismissButton) dialog.close()
     }
     window.addEventListener('keyup', leave, true)
     dialog.onclose = () => {

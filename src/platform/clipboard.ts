@@ -1,6 +1,6 @@
 import * as Clipboard from 'expo-clipboard'
 
-/** Fails when the clipboard refuses. */
+/** Throws when the clipboard refuses. */
 export async function copyText(text: string) {
   if (!(await Clipboard.setStringAsync(text))) throw new Error('تعذّر النسخ إلى الحافظة')
 }

@@ -1,8 +1,8 @@
 /**
- * The worker in which SQLite runs in the browser. After a reload, the former page's worker may keep
- * the files for longer than the page, or open them only then; and where SQLite fails to open a file at
- * its first try, it never starts again in that page. So a file that is taken is asked for until it is
- * free, and any other trouble gets some tries.
+ * The worker in which SQLite runs in the browser. After a reload, the former page's worker may
+ * still have the files open, or open them only now. And if SQLite fails to open a file at its first
+ * try, it never works in that page. So a file in use is tried until it is free, and after any other
+ * error a limited number of times.
  */
 const TRIES = 100
 const PAUSE_MS = 100
@@ -21,8 +21,8 @@ FileSystemFileHandle.prototype.createSyncAccessHandle = async function openWhenF
 }
 
 /**
- * SQLite works with the files that lie in its folder, and makes them only where there are none. A
- * page that ends while they are made would leave too few for good; so those that lack are added.
+ * SQLite uses the files in its folder, and makes them only if there are none. If a page ended while
+ * making them, there would be too few for ever. So missing ones are added here.
  */
 const FILES = 6
 

@@ -8,9 +8,9 @@ export type Database = Pick<
 >
 
 /**
- * Nobody else opens the file. To say so before anything is read spares SQLite a file beside it, for
- * which a full phone has no room. The app before may still be closing it; one that was reloaded in
- * development never does.
+ * Only this app opens the file. With `EXCLUSIVE`, set before the first read, SQLite needs no second
+ * file beside it, for which a full phone has no room. The time-out is for an earlier run of the app
+ * that is still closing the file. In development a reload never closes it, hence `NORMAL`.
  */
 export async function openDatabase(name: string): Promise<Database> {
   const database = await openDatabaseAsync(name)

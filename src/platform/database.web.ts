@@ -12,8 +12,8 @@ const placeOf = (name: string) => `database:${name}`
 let isHeld = false
 
 /**
- * Files in the browser belong to one page at a time. One that has ended lets go by itself, however
- * long the browser takes for that. Another tab does not, and says so.
+ * In the browser one page at a time can use the files. This waits until the browser has released
+ * those of a page that has ended. An open tab answers that it has them, and then this fails.
  */
 const holdFiles = () =>
   new Promise<void>((resolve, reject) => {
@@ -36,8 +36,8 @@ const holdFiles = () =>
   })
 
 /**
- * The page holds the files from its first question on, so that no later one takes them. SQLite itself
- * is loaded behind the first screen, which has no need of it.
+ * The page locks the files at its first query, before a later page can. SQLite itself is loaded
+ * after the first screen, which doesn't need it.
  */
 export async function openDatabase(name: string): Promise<Database> {
   if (!isHeld) await holdFiles()

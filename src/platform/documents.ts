@@ -1,6 +1,6 @@
 import { File, Paths } from 'expo-file-system'
 
-/** Writes a text file for passing on and gives its address. The system may clear it later. */
+/** Writes a text file to be shared, and returns its address. The system may delete it later. */
 export async function writeTextFile(name: string, text: string): Promise<string> {
   const file = new File(Paths.cache, name)
   file.create({ overwrite: true })
@@ -8,7 +8,9 @@ export async function writeTextFile(name: string, text: string): Promise<string>
   return file.uri
 }
 
-/** Moves a file into the documents folder, in place of an older one of that name; gives its address. */
+/**
+ * Moves a file to the documents folder, where it replaces one of that name; returns its address.
+ */
 export async function moveToDocuments(address: string, name: string): Promise<string> {
   const target = new File(Paths.document, name)
   if (target.exists) target.delete()

@@ -10,10 +10,10 @@ export async function readFileSize(uri: string): Promise<number | null> {
 export async function readFileAsBase64(uri: string): Promise<string> {
   const file = new File(uri)
   if (!uri.startsWith('content:')) return file.base64()
-  // While a cloud drive fetches a document, reading it directly holds up every request of the app.
+  // Reading it directly would block every request of the app while a cloud drive fetches it.
   const copy = new File(Paths.cache, 'document')
   await file.copy(copy, { overwrite: true })
-  // Of what a drive only streams, the copy is empty.
+  // The copy is empty if the drive only streams the document.
   return (copy.size ? copy : file).base64()
 }
 
@@ -23,7 +23,7 @@ export async function readAssetAsBase64(asset: number) {
   return readFileAsBase64(localUri ?? uri)
 }
 
-/** Fetches an address by way of a file of this name in the cache folder. */
+/** Downloads an address, through a file of this name in the cache folder. */
 export async function downloadAsBase64(address: string, name: string, signal: AbortSignal) {
   const target = new File(Paths.cache, name)
   return (await File.downloadFileAsync(address, target, { idempotent: true, signal })).base64()

@@ -4,7 +4,7 @@ import type { PickedFile } from './pickers'
 
 const folderOf = (account: string) => new Directory(Paths.document, 'photos', account)
 
-/** Takes a photo out of the cache, which the system may clear at any moment; gives its new address. */
+/** Moves a photo out of the cache, which the system may clear any time; returns its new address. */
 export async function holdPhoto({ uri }: Pick<PickedFile, 'uri' | 'name'>, account: string) {
   const folder = folderOf(account)
   folder.create({ intermediates: true, idempotent: true })
@@ -18,7 +18,7 @@ export function dropPhoto(address: string) {
   if (photo.exists) photo.delete()
 }
 
-/** Clears away what an account left behind, such as the photos of a form that was closed. */
+/** Deletes the account's photos that nothing needs any more, such as those of a closed form. */
 export function dropOtherPhotos(account: string, needed: readonly string[]) {
   const folder = folderOf(account)
   if (!folder.exists) return
@@ -28,9 +28,9 @@ export function dropOtherPhotos(account: string, needed: readonly string[]) {
 }
 
 /**
- * The photo that was taken after this time and of which the app never heard, since it was ended
- * while the camera was open. The picker has it when the system cleared the screen alone. With the
- * whole process gone there is only the file that the camera wrote.
+ * A photo taken after this time that the app never received, because the system ended it while the
+ * camera was open. The picker has it if only the screen was ended. If the whole process was, only
+ * the file that the camera wrote is left.
  */
 export async function readPendingPhoto(since: number): Promise<string | null> {
   const pending = await getPendingResultAsync()

@@ -1,6 +1,6 @@
 import type { PickedFile } from './pickers'
 
-/** A page holds its photos in memory, under an address that does not tell their names. */
+/** A page has its photos in memory, under addresses without their names. */
 export const holdPhoto = async (
   { uri, name }: Pick<PickedFile, 'uri' | 'name'>,
   _account: string,

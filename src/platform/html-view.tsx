@@ -3,11 +3,11 @@ import { WebView } from 'react-native-webview'
 export type HtmlViewProps = {
   html: string
   label: string
-  /** What the page's own viewport says, which a browser's frame doesn't read. */
+  /** The width in the page's viewport tag, which a browser's frame ignores. */
   pageWidth: number
 }
 
-/** Shows a page as wide as the room that it has, and runs no script of it. */
+/** Fits a page to the available width, and runs none of its scripts. */
 export const HtmlView = ({ html, label }: HtmlViewProps) => (
   <WebView
     accessibilityLabel={label}

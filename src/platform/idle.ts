@@ -1,4 +1,4 @@
-/** Runs a task once nothing more urgent is to be done; returns how to call that off. */
+/** Runs a task once nothing more urgent is to be done; returns what cancels it. */
 export function whenIdle(task: () => void): () => void {
   // Not every browser has the idle queue.
   if (typeof requestIdleCallback !== 'function') {
@@ -9,15 +9,15 @@ export function whenIdle(task: () => void): () => void {
   return () => cancelIdleCallback(request)
 }
 
-let tell: () => void
+let resolveFirstScreen: () => void
 const firstScreen = new Promise<void>((resolve) => {
-  tell = resolve
+  resolveFirstScreen = resolve
 })
 
-/** Says that there is something to see: the work that it can do without may begin. */
-export const tellFirstScreen = () => tell()
+/** Called when the first screen shows, so that the tasks of `afterFirstScreen` may begin. */
+export const noteFirstScreen = () => resolveFirstScreen()
 
-/** Runs a task that the first screen can do without; returns how to call it off. */
+/** Runs a task that the first screen doesn't need, after that screen; returns what cancels it. */
 export function afterFirstScreen(task: () => void): () => void {
   let wanted = true
   void firstScreen.then(() =>

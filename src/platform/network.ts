@@ -12,14 +12,14 @@ export const isOnline = ({ connected, reachable }: NetworkState) => connected &&
 
 export const readNetwork = async (): Promise<NetworkState> => stateOf(await NetInfo.fetch())
 
-/** Tells the listener the present state and every change; returns its removal. */
+/** Calls the listener with the present state and after every change; returns its removal. */
 export function watchNetwork(listener: (state: NetworkState) => void): () => void {
-  let told: NetworkState | undefined
+  let last: NetworkState | undefined
   // The phone also reports what is no change here, such as a stronger signal.
   return NetInfo.addEventListener((report) => {
     const state = stateOf(report)
-    if (told?.connected === state.connected && told.reachable === state.reachable) return
-    told = state
+    if (last?.connected === state.connected && last.reachable === state.reachable) return
+    last = state
     listener(state)
   })
 }

@@ -7,7 +7,7 @@ export const isOnline = ({ connected, reachable }: NetworkState) => connected &&
 
 export const readNetwork = async (): Promise<NetworkState> => currentState()
 
-/** Tells the listener the present state and every change; returns its removal. */
+/** Calls the listener with the present state and after every change; returns its removal. */
 export function watchNetwork(listener: (state: NetworkState) => void): () => void {
   const report = () => listener(currentState())
   window.addEventListener('online', report)

@@ -2,7 +2,7 @@ import type { Notice, NoticeChannel, PermissionStatus } from './notifications'
 
 export type { Notice, NoticeChannel, PermissionStatus }
 
-/** The browser shows no notices of its own; the list in the app holds them all. */
+/** The browser shows no notices of its own; the list in the app shows them all. */
 export const readNoticePermission = async (): Promise<PermissionStatus> => 'denied'
 
 export const requestNoticePermission = async (): Promise<PermissionStatus> => 'denied'

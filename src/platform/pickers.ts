@@ -5,7 +5,7 @@ export type PickedFile = {
   uri: string
   name: string
   mimeType: string | null
-  /** What a picture is called in the photo library, where the phone tells it. */
+  /** A picture's name in the photo library, if the phone gives it. */
   ownName?: string
 }
 
@@ -22,7 +22,7 @@ const toPickerOptions = ({ quality, crop }: ImageOptions): ImagePicker.ImagePick
   ...(crop && { allowsEditing: true, aspect: crop }),
 })
 
-/** The phone hands over a converted copy, so its own name says what the file holds now. */
+/** The phone gives a converted copy. `name` is that of the copy, so it fits the new format. */
 const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
   uri: asset.uri,
   name: asset.file?.name ?? asset.uri.split('/').at(-1) ?? '',
@@ -30,17 +30,17 @@ const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
   mimeType: asset.mimeType ?? null,
 })
 
-/** One picture of the photo library; null when the user cancels or keeps it closed. */
-export const pickImage = async (options: ImageOptions, onKeptClosed: () => void) =>
-  (await pickImages({ ...options, limit: 1 }, onKeptClosed))[0] ?? null
+/** One picture of the photo library; null when the user cancels or refuses access. */
+export const pickImage = async (options: ImageOptions, onRefused: () => void) =>
+  (await pickImages({ ...options, limit: 1 }, onRefused))[0] ?? null
 
-/** Several pictures of the photo library, in the order picked; none when the user cancels or keeps it closed. */
+/** Several pictures, in the order picked; none when the user cancels or refuses access. */
 export async function pickImages(
   { limit, ...options }: ImageOptions & { limit: number },
-  onKeptClosed: () => void,
+  onRefused: () => void,
 ) {
   if (!(await ImagePicker.requestMediaLibraryPermissionsAsync()).granted) {
-    onKeptClosed()
+    onRefused()
     return []
   }
   const { assets } = await ImagePicker.launchImageLibraryAsync({
@@ -63,12 +63,12 @@ export async function takePhoto(options: ImageOptions = {}): Promise<PickedFile 
 
 let isPicking = false
 
-/** One file, of these media types or of any, read where it lies; null when the user cancels. */
+/** One file of these media types, or of any. It isn't copied. Null when the user cancels. */
 export async function pickDocument(type?: string[]): Promise<PickedFile | null> {
-  // A second tap before the picker appears: Android would refuse it in English.
+  // Ignores a second tap before the picker appears: Android would refuse it in English.
   if (isPicking) return null
   isPicking = true
-  // Copying it here, maybe from a cloud drive, would hold up the whole phone's screen.
+  // Copying it here, perhaps from a cloud drive, would freeze the screen.
   const { assets } = await DocumentPicker.getDocumentAsync({
     type,
     copyToCacheDirectory: false,

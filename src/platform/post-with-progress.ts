@@ -1,6 +1,6 @@
 export type Post = { body?: string; headers: Record<string, string>; signal: AbortSignal }
 
-/** Posts a large body and tells whenever a part of it has left, which `fetch` can't. */
+/** Posts a large body, and calls `moved` whenever a part of it was sent, which `fetch` can't. */
 export const postWithProgress = (url: string, { body, headers, signal }: Post, moved: () => void) =>
   new Promise<{ status: number; text: string }>((resolve, reject) => {
     const request = new XMLHttpRequest()
@@ -9,7 +9,7 @@ export const postWithProgress = (url: string, { body, headers, signal }: Post, m
     request.upload.onprogress = moved
     request.onerror = () => reject(new Error('Network request failed'))
     request.onload = () => {
-      // This way of asking follows every redirect, so it is found out afterwards.
+      // `XMLHttpRequest` follows every redirect, so one can only be refused afterwards.
       if (request.responseURL !== new URL(url).href) reject(new Error('Redirected'))
       else resolve({ status: request.status, text: request.responseText })
     }

@@ -1,6 +1,6 @@
 import { rememberedStore } from './remembered-store'
 
-test('each text is read once, and a store that fails keeps nobody from working', async () => {
+test('each text is read once, and the app still works when the store fails', async () => {
   let isFailing = false
   const entries = new Map([['session', 'a']])
   const whileWell = <T>(operate: () => T) =>

@@ -5,9 +5,9 @@ type TextStore = {
 }
 
 /**
- * Asks the store once for each text: decrypting takes a phone long, and the session is needed for
- * every request. A phone whose store fails still works until the app ends: what can't be written
- * lives in memory, what can't be read counts as missing.
+ * Reads each text from the store once, because decrypting takes a phone long, and every request
+ * needs the session. If the store fails, the app still works until it ends: texts that can't be
+ * written stay in memory, and those that can't be read count as missing.
  */
 export function rememberedStore(store: TextStore): TextStore {
   const known = new Map<string, Promise<string | null>>()
@@ -19,7 +19,7 @@ export function rememberedStore(store: TextStore): TextStore {
       try {
         return await text
       } catch {
-        // The next one to ask may have more luck.
+        // The next read may succeed.
         if (known.get(key) === text) known.delete(key)
         return null
       }

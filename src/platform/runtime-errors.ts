@@ -13,7 +13,7 @@ type Runtime = {
 
 const { ErrorUtils, HermesInternal } = globalThis as Runtime
 
-/** Puts a handler in front of the runtime's own, which it is given. Returns the way back. */
+/** Replaces the runtime's handler, which the new one gets as `next`. Returns what undoes this. */
 export function interceptErrors(
   handler: (error: unknown, isFatal: boolean, next: Handler) => void,
 ) {
@@ -23,7 +23,7 @@ export function interceptErrors(
   return () => ErrorUtils.setGlobalHandler(previous)
 }
 
-/** Reports every promise that fails with nobody listening. */
+/** Reports every promise that fails without a handler. */
 export function watchUnhandledRejections(listener: (reason: unknown) => void) {
   let active = true
   HermesInternal?.enablePromiseRejectionTracker?.({

@@ -1,4 +1,4 @@
-/** The browser hands errors to no replaceable handler; it reports them in its console. */
+/** The browser's handler of errors can't be replaced; it reports them in its console. */
 export const interceptErrors = () => () => {}
 
 export function watchUnhandledRejections(listener: (reason: unknown) => void) {

@@ -1,2 +1,2 @@
-/** An installed app holds all of its screens. */
+/** An installed app contains all of its screens. */
 export async function fetchScreens() {}

@@ -1,7 +1,7 @@
 import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store'
 import { rememberedStore } from './remembered-store'
 
-/** The phone's encrypted store, for tokens and whatever else must not lie in the clear. */
+/** The phone's encrypted store, for tokens and other secrets. */
 export const secureStore = rememberedStore({
   getItem: (key) => getItemAsync(key),
   setItem: (key, value) => setItemAsync(key, value),

@@ -4,13 +4,13 @@ import { Share } from 'react-native'
 export type ShareOptions = {
   mimeType: string
   dialogTitle: string
-  /** The type's identifier on phones that go by those. */
+  /** The type's identifier, on phones that use one. */
   typeIdentifier?: string
 }
 
 export const canShareFiles = () => Sharing.isAvailableAsync()
 
-/** Hands a file of the phone to the system's share sheet. */
+/** Opens the system's share sheet for a file of the phone. */
 export async function shareFile(
   address: string,
   { mimeType, dialogTitle, typeIdentifier }: ShareOptions,
@@ -21,8 +21,8 @@ export async function shareFile(
 export type SharedText = { title: string; message: string }
 
 /**
- * Hands a few lines to the system's share sheet, and never fails. Where there is no such sheet they
- * are copied, which the caller tells the person.
+ * Opens the system's share sheet for a few lines, and never throws. Without such a sheet they are
+ * copied, and the caller tells the person so.
  */
 export async function shareText({ title, message }: SharedText) {
   await Share.share({ title, message }, { dialogTitle: title }).catch(() => {})

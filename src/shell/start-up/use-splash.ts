@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
-import { tellFirstScreen, whenIdle } from '@/platform/idle'
+import { noteFirstScreen, whenIdle } from '@/platform/idle'
 import { hideSplash } from '@/platform/splash'
 
 const TIMEOUT_MS = 8000
 
-const showScreens = () => void hideSplash().then(tellFirstScreen)
+const showScreens = () => void hideSplash().then(noteFirstScreen)
 
 /** Takes the splash screen away when there is something to see, or when the wait gets long. */
 export function useSplash(busy: boolean) {
