@@ -37,10 +37,10 @@ jest.mock('@/platform/pickers', () => ({
   askForCameraAccess: async () => true,
   takePhoto: jest.fn(),
 }))
-jest.mock('@/platform/held-photos', () => ({
-  holdPhoto: async ({ uri }: { uri: string }) => uri.replace('cache', 'documents'),
-  dropPhoto: () => {},
-  dropOtherPhotos: () => {},
+jest.mock('@/platform/kept-photos', () => ({
+  keepPhoto: async ({ uri }: { uri: string }) => uri.replace('cache', 'documents'),
+  deletePhoto: () => {},
+  deleteOtherPhotos: () => {},
   readPendingPhoto: async () => 'file:///cache/pending.jpg',
 }))
 

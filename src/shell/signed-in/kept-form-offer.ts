@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { currentUserId } from '@/lib/account'
 import { useAuth } from '@/lib/session'
 import { readFileSize } from '@/platform/files'
-import { dropOtherPhotos, holdPhoto, readPendingPhoto } from '@/platform/held-photos'
+import { deleteOtherPhotos, keepPhoto, readPendingPhoto } from '@/platform/kept-photos'
 import { platformAlert } from '@/ui/sheets/dialogs'
 import {
   forgetKeptForm,
@@ -21,7 +21,7 @@ async function gather({ cameraSince, values, ...form }: KeptForm, account: strin
   }
   const pending = cameraSince && (await readPendingPhoto(cameraSince))
   // It lies in the cache, which can be cleared while the form waits.
-  if (pending) images.push(await holdPhoto({ uri: pending, name: '' }, account))
+  if (pending) images.push(await keepPhoto({ uri: pending, name: '' }, account))
   return { ...form, values: { ...values, images } }
 }
 
@@ -30,7 +30,7 @@ async function offerKeptForm(account: string) {
   const form = kept && (await gather(kept, account))
   if (account !== currentUserId()) return
   if (form) await keepForm(form)
-  dropOtherPhotos(account, form?.values.images ?? [])
+  deleteOtherPhotos(account, form?.values.images ?? [])
   if (!form) return
   const photos = form.values.images.some(isUnsent) ? ' مع الصورة' : ''
   platformAlert(

@@ -7,7 +7,7 @@ import { RecordForm } from './record-form'
 jest.mock('@/lib/api', () => ({ apiGetFast: jest.fn() }))
 jest.mock('@/lib/offline/store', () => ({}))
 jest.mock('@/lib/uploads', () => ({}))
-jest.mock('@/platform/held-photos', () => ({}))
+jest.mock('@/platform/kept-photos', () => ({}))
 jest.mock('@/platform/alert', () => ({ showAlert: () => {} }))
 jest.mock('@/platform/haptics', () => ({ lightTap: () => {} }))
 

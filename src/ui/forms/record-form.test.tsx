@@ -12,7 +12,7 @@ jest.mock('@/lib/offline/store', () => ({
   noteEntered: async () => {},
 }))
 jest.mock('@/lib/uploads', () => ({}))
-jest.mock('@/platform/held-photos', () => ({}))
+jest.mock('@/platform/kept-photos', () => ({}))
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
 jest.mock('@/platform/haptics', () => ({ lightTap: () => {} }))
 

@@ -2,16 +2,16 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { uploadFile } from '@/lib/uploads'
 import { showAlert } from '@/platform/alert'
-import { dropPhoto } from '@/platform/held-photos'
+import { deletePhoto } from '@/platform/kept-photos'
 import { pickImages } from '@/platform/pickers'
 import { TaskImagesPicker } from './task-images-picker'
 
 jest.mock('@/lib/uploads', () => ({ uploadFile: jest.fn() }))
 jest.mock('@/platform/alert', () => ({ showAlert: jest.fn() }))
 jest.mock('@/lib/offline/store', () => ({}))
-jest.mock('@/platform/held-photos', () => ({
-  holdPhoto: async ({ name }: { name: string }) => `file:///${name}`,
-  dropPhoto: jest.fn(),
+jest.mock('@/platform/kept-photos', () => ({
+  keepPhoto: async ({ name }: { name: string }) => `file:///${name}`,
+  deletePhoto: jest.fn(),
 }))
 jest.mock('@/platform/pickers', () => ({
   pickImages: jest.fn(),
@@ -71,7 +71,7 @@ test('the form waits for uploads; a photo that fails stops no other, and stays u
   await fireEvent.press(screen.getByLabelText('إعادة رفع الصورة 2'))
   await arrive('second')
   expect(attached).toEqual(['first', 'second', 'third'])
-  expect(jest.mocked(dropPhoto).mock.calls.flat()).toEqual([
+  expect(jest.mocked(deletePhoto).mock.calls.flat()).toEqual([
     'file:///a.HEIC',
     'file:///c',
     'file:///b.png',

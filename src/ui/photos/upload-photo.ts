@@ -1,7 +1,7 @@
 import { extractError } from '@/lib/errors'
 import { pictureFormat } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
-import { dropPhoto } from '@/platform/held-photos'
+import { deletePhoto } from '@/platform/kept-photos'
 import type { PickedFile } from '@/platform/pickers'
 import { platformAlert, platformConfirm } from '../sheets/dialogs'
 
@@ -43,7 +43,7 @@ export async function sendPhotos(
       const address = await uploadImageViaApi({ uri: photo, name: photo }, folder, isWanted)
       if (!list.has(photo)) continue
       list.replace(photo, address)
-      dropPhoto(photo)
+      deletePhoto(photo)
       stored += 1
     } catch (error) {
       if (list.has(photo)) failures.push(extractError(error, 'خطأ غير معروف'))

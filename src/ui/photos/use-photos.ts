@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { currentUserId } from '@/lib/account'
 import { extractError } from '@/lib/errors'
-import { holdPhoto } from '@/platform/held-photos'
+import { keepPhoto } from '@/platform/kept-photos'
 import { askForCameraAccess, type PickedFile, pickImages, takePhoto } from '@/platform/pickers'
 import { useCamera } from '../forms/kept-form'
 import { platformAlert, platformConfirm } from '../sheets/dialogs'
@@ -49,7 +49,7 @@ async function fromCamera(words: Words, camera: ReturnType<typeof useCamera>) {
 
 /** If a photo can't be moved out of the cache, it can still be uploaded from there for now. */
 const hold = (photo: PickedFile) =>
-  holdPhoto(photo, currentUserId() ?? '').catch((error) => {
+  keepPhoto(photo, currentUserId() ?? '').catch((error) => {
     console.warn('A photo stays in the cache:', error)
     return photo.uri
   })

@@ -5,7 +5,7 @@ import type { PickedFile } from './pickers'
 const folderOf = (account: string) => new Directory(Paths.document, 'photos', account)
 
 /** Moves a photo out of the cache, which the system may clear any time; returns its new address. */
-export async function holdPhoto({ uri }: Pick<PickedFile, 'uri' | 'name'>, account: string) {
+export async function keepPhoto({ uri }: Pick<PickedFile, 'uri' | 'name'>, account: string) {
   const folder = folderOf(account)
   folder.create({ intermediates: true, idempotent: true })
   const photo = new File(uri)
@@ -13,13 +13,13 @@ export async function holdPhoto({ uri }: Pick<PickedFile, 'uri' | 'name'>, accou
   return photo.uri
 }
 
-export function dropPhoto(address: string) {
+export function deletePhoto(address: string) {
   const photo = new File(address)
   if (photo.exists) photo.delete()
 }
 
 /** Deletes the account's photos that nothing needs any more, such as those of a closed form. */
-export function dropOtherPhotos(account: string, needed: readonly string[]) {
+export function deleteOtherPhotos(account: string, needed: readonly string[]) {
   const folder = folderOf(account)
   if (!folder.exists) return
   for (const photo of folder.list()) {
