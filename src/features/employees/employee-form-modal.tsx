@@ -21,7 +21,12 @@ import { RecordForm } from '@/ui/forms/record-form'
 import { type NewRecordFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
 import { amountText, emptyValues, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { DepartmentPickerField } from './department-picker-field'
-import { CONTRACT_TYPE_LABELS, type Employee, employeeKind } from './employee'
+import {
+  CONTRACT_TYPE_LABELS,
+  type Employee,
+  type EMPLOYEE_STATUSES,
+  employeeKind,
+} from './employee'
 
 const schema = z
   .object({
@@ -48,12 +53,12 @@ const empty = emptyValues(schema, { contract_type: 'permanent', status: 'active'
 
 const { TextEntry, AmountEntry, SelectEntry, DateEntry, SwitchEntry } = entriesOf<typeof empty>()
 
-const statuses = optionsOf({
+const STATUS_LABELS: Record<keyof typeof EMPLOYEE_STATUSES, string> = {
   active: 'نشط',
   inactive: 'غير نشط',
   on_leave: 'في إجازة',
   terminated: 'منتهي الخدمة',
-})
+}
 
 type EmployeeFormModalProps = NewRecordFormProps<Employee> & {
   /** The one to edit; without it a new one is added. */
@@ -115,7 +120,7 @@ export function EmployeeFormModal({ employee, prefill, ...sheet }: EmployeeFormM
         placeholder="5000"
       />
       <SwitchEntry name="id_verified" label="تم التحقق من الهوية" />
-      <SelectEntry name="status" label="الحالة" none="" options={statuses} />
+      <SelectEntry name="status" label="الحالة" none="" options={optionsOf(STATUS_LABELS)} />
       <AccountBox
         withoutAccount="لن يتمكن الموظف من تسجيل الدخول للتطبيق"
         newAccount="سيتم إنشاء حساب للموظف وربطه تلقائياً"

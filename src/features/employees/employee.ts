@@ -62,12 +62,12 @@ export const employeeKind: RecordKind<Employee> = {
   },
 }
 
-export const EMPLOYEE_STATUSES: StatusTable = {
+export const EMPLOYEE_STATUSES = {
   active: { label: 'نشط', variant: 'success' },
   on_leave: { label: 'في إجازة', variant: 'warning' },
   inactive: { label: 'غير نشط' },
   terminated: { label: 'انتهت الخدمة', variant: 'danger' },
-}
+} satisfies StatusTable
 
 export const CONTRACT_TYPE_LABELS = { permanent: 'دائم', temporary: 'مؤقت', contract: 'عقد' }
 
