@@ -44,7 +44,7 @@ export function ContractsScreen() {
   const [status, setStatus] = useFilter('', contractKind)
   const [creating, setCreating] = useState(false)
   const [opened, setOpened] = useState<{ sheet: Sheet; id: string } | null>(null)
-  const { led: highlighted, leadTo: highlight } = useHighlightedContract(list.rows)
+  const { highlighted, highlight } = useHighlightedContract(list.rows)
 
   const showAnew = (filter: string, id?: string) => {
     setSearch('')
@@ -141,7 +141,7 @@ function useHighlightedContract(contracts: readonly Contract[]) {
   }, [isSeen, highlighted])
   const highlight = (id?: string) =>
     setHighlighted(({ times }) => ({ id, isOn: true, times: times + 1 }))
-  return { led: highlighted, leadTo: highlight }
+  return { highlighted, highlight }
 }
 
 /** Over all contracts, whatever is searched for; dashes while they are unknown. */
