@@ -13,7 +13,7 @@ function whyEmpty({ loading, options }: Choices) {
     : 'لا يوجد عملاء / مستثمرون\nأضف عملاء من قسم العملاء / المستثمرون أولاً'
 }
 
-/** The customers and investors, as a list from which a contract's second party is chosen. */
+/** The customers among whom a contract's client is chosen. */
 export function useClientChoices() {
   const customers = useCustomerChoices()
   return {
@@ -26,7 +26,7 @@ export function useClientChoices() {
 
 type ClientPickerProps = { contract: Contract | undefined; onClose: () => void }
 
-/** Gives a contract its second party. The customers are read while it is open. */
+/** Chooses a contract's client. The customers are read only while it is open. */
 export const ClientPicker = (props: ClientPickerProps) => (
   <InView value={!!props.contract}>
     <Clients {...props} />

@@ -11,7 +11,7 @@ import { CardTitle, Facts, RecordCard } from '@/ui/record-card'
 import { StatusBadge } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import {
-  amountIn,
+  currencyThenAmount,
   type Contract,
   CONTRACT_STATUSES,
   CONTRACT_TYPE_LABELS,
@@ -22,7 +22,7 @@ import { useContractRights } from './use-contract-rights'
 
 type ContractCardProps = {
   contract: Waiting<Contract>
-  /** The contract that somebody was led to. */
+  /** True for the contract that a link points to. */
   highlighted: boolean
   statusChange: StatusChange
   onPress: () => void
@@ -34,7 +34,7 @@ export function ContractCard(props: ContractCardProps) {
   const { title, status, value, start_date, end_date, signed_at, waiting } = contract
   const { canMutate, transitionsFrom } = useContractRights()
   const left = timeLeft(contract)
-  // Without the mark, digits alone would read from the left, and the arrow point to the start.
+  // Without the right-to-left mark the dates change places, and the arrow points at the first.
   const period = `\u200f${[start_date, end_date].filter(Boolean).map(formatDate).join(' ← ')}`
   return (
     <RecordCard
@@ -59,7 +59,10 @@ export function ContractCard(props: ContractCardProps) {
         facts={[
           { icon: 'tag', text: labelOf(CONTRACT_TYPE_LABELS, contract.type) },
           { icon: 'user', text: contract.client_name },
-          { icon: 'dollar-sign', text: amountOf(value) !== 0 && amountIn(contract, value) },
+          {
+            icon: 'dollar-sign',
+            text: amountOf(value) !== 0 && currencyThenAmount(contract, value),
+          },
           { icon: 'calendar', text: start_date && period },
           {
             icon: 'clock',

@@ -17,7 +17,7 @@ const textOf = (page: string) =>
     .replace(/<[^>]+>/g, ' ')
     .replace(/\s+/g, ' ')
 
-test('what a contract lacks is left off its page', () => {
+test('a printed contract leaves out missing values, and the operator where it is no party', () => {
   const text = textOf(buildContractHtml(contract, []))
   expect(text).toContain('تاريخ البداية ١ مارس ٢٠٢٦ تاريخ الانتهاء —')
   expect(text).toContain('توقيع الطرف الأول ترفيو')

@@ -15,7 +15,12 @@ import { labelOf } from '@/lib/labels'
 import { leftToRight } from '@/lib/text/left-to-right'
 import { readRowNow } from '@/lib/records'
 import { HUES } from '@/ui/colors'
-import { type Contract, CONTRACT_STATUS_LABELS, CONTRACT_TYPE_LABELS, moneyIn } from './contract'
+import {
+  type Contract,
+  CONTRACT_STATUS_LABELS,
+  CONTRACT_TYPE_LABELS,
+  amountThenCurrency,
+} from './contract'
 import { contractBalance, type ContractInstallment, stateOf } from './installment'
 import { contractKind } from './use-contracts'
 import { readInstallmentsNow } from './use-installments'
@@ -79,7 +84,7 @@ function facts(contract: Contract) {
       labelled('الحالة', pill),
       labelled('تاريخ البداية', fmtPdfDate(start_date)),
       labelled('تاريخ الانتهاء', fmtPdfDate(end_date)),
-      value != null && labelled('قيمة العقد', moneyIn(contract, value)),
+      value != null && labelled('قيمة العقد', amountThenCurrency(contract, value)),
       !!signed_at && labelled('تاريخ التوقيع', fmtPdfDate(signed_at)),
     ]}
   </div>`
@@ -88,7 +93,7 @@ function facts(contract: Contract) {
 const COLUMNS = ['#', 'الوصف', 'تاريخ الاستحقاق', 'المبلغ', 'الحالة', 'تاريخ الدفع']
 
 function schedule(contract: Contract, installments: readonly ContractInstallment[]) {
-  const money = (amount: unknown) => moneyIn(contract, amount)
+  const money = (amount: unknown) => amountThenCurrency(contract, amount)
   const { total, paid, remaining } = contractBalance(contract, installments)
   const rows = installments.map((installment, index) => [
     String(index + 1),
@@ -130,16 +135,16 @@ function sender(company: string, { phone, email, website, address }: CompanySett
 
 const OPERATOR = 'ترفيو'
 
-/** `unnamed` is the first party while its letterhead has no name. */
+/** `fallbackName` names the first party if the company's settings have no name. */
 export function buildContractHtml(
   contract: Contract,
   installments: readonly ContractInstallment[],
   settings: CompanySettings = {},
   logoBase64?: string | null,
-  unnamed = OPERATOR,
+  fallbackName = OPERATOR,
 ) {
   const { contract_number = '', title, client_name, notes } = contract
-  const company = settings.company_name_ar ?? settings.company_name_en ?? unnamed
+  const company = settings.company_name_ar ?? settings.company_name_en ?? fallbackName
   const system = company && ` من نظام ${company}`
   const party = !!client_name && labelled('الطرف الثاني', client_name)
   return documentPage({
@@ -162,26 +167,27 @@ export function buildContractHtml(
   })
 }
 
-/** Prints what is agreed, paid and owed at this moment; `contract` and `held` are what the screen shows. */
+/** Prints the newest contract and installments, or those shown if the server doesn't answer. */
 export const exportContractPDF = (
   contract: Contract,
-  held: ContractInstallment[],
-  settings: LastKnownSettings,
-  unnamed?: string,
+  shownInstallments: ContractInstallment[],
+  lastKnownSettings: LastKnownSettings,
+  fallbackName?: string,
 ) => {
   const read = async (): Promise<PrintedDocument> => {
-    const [agreed, installments] = await Promise.all([
+    const [newest, installments] = await Promise.all([
       readRowNow(contractKind, contract),
-      readInstallmentsNow(contract.id, held),
+      readInstallmentsNow(contract.id, shownInstallments),
     ])
     return {
       kindWord: 'عقد',
-      number: agreed.contract_number ?? '',
-      page: (known, logo) => buildContractHtml(agreed, installments, known, logo, unnamed),
+      number: newest.contract_number ?? '',
+      page: (settings, logo) =>
+        buildContractHtml(newest, installments, settings, logo, fallbackName),
       logoFile: 'company_logo_contract_tmp.png',
       savedText: 'تم حفظ الملف: ',
       logTag: '[exportContractPDF] error:',
     }
   }
-  return exportDocument(read(), settings)
+  return exportDocument(read(), lastKnownSettings)
 }

@@ -25,7 +25,7 @@ const contractFormSchema = z
     value: amountNumber,
     currency: z.string(),
     notes: optionalText,
-    // Has no field: it keeps what was known of the signature when the form was opened.
+    // Not shown: the date of signing as it was when the form was opened.
     signed_at: optionalText,
   })
   .refine(({ start_date, end_date }) => !end_date || end_date > start_date, {
@@ -61,7 +61,7 @@ export function ContractForm({ contract, ...sheet }: ContractFormProps) {
       save={async ({ signed_at, ...values }, { signed_at: _, ...changes }, fields) => {
         if (!contract) return createContract(values)
         const saved = await updateContract({ ...contract, signed_at }, changes)
-        // Who has been told of the signature may save all the same.
+        // The message told the person of the signature, so a second save is allowed.
         if (saved.error === SIGNED_MEANWHILE) fields.setValue('signed_at', today())
         return saved
       }}

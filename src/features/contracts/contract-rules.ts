@@ -14,7 +14,7 @@ const CONTRACT_CLIENT_TRANSITIONS: Record<string, readonly Transition[]> = {
   pending_signature: [{ status: 'active', label: 'توقيع العقد', isPrimary: true }],
 }
 
-/** Where somebody of this role can take a contract from its status. */
+/** The next statuses that this role can give a contract. */
 export const transitionsOf = (role: StoredRole, status: string) =>
   (isCustomerRole(role) ? CONTRACT_CLIENT_TRANSITIONS : CONTRACT_STAFF_TRANSITIONS)[status] ?? []
 
@@ -22,6 +22,6 @@ export const CONTRACT_FILES_BUCKET = 'contract-files'
 
 export const contractFolder = (contractId: string) => `contracts/${contractId}/`
 
-/** What a file counts as, by who hands it in. */
+/** The `file_type` of a file that this role uploads. */
 export const fileTypeOf = (role: StoredRole) =>
   isCustomerRole(role) ? 'signed_by_client' : 'uploaded_by_admin'

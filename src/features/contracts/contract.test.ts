@@ -39,7 +39,7 @@ test.each([
   expect(stateOf({ status, due_date: addDays(today(), days) })).toBe(state)
 })
 
-test('only an active contract counts its days, and the last 29 are few', () => {
+test('only an active contract shows its days left, and fewer than 30 are marked as short', () => {
   const left = (days: number, status = 'active') =>
     timeLeft({ status, end_date: addDays(today(), days) })
   expect([left(30), left(29), left(29, 'draft')]).toEqual([

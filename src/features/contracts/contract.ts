@@ -27,7 +27,7 @@ export type Contract = {
   archived_at?: string | null
 }
 
-/** In the order in which they are offered. */
+/** The form offers them in this order. */
 export const CONTRACT_TYPE_LABELS = {
   service: 'خدمة زراعية',
   farm_management: 'إدارة مزرعة',
@@ -57,7 +57,7 @@ export const CONTRACT_STATUSES: StatusTable = {
 
 type Valued = Pick<Contract, 'value' | 'currency'>
 
-/** What the contracts are worth, once for each currency that has a value; the largest sum first. */
+/** The sum of the contracts' values in each currency, the largest first; without sums of 0. */
 function valuesByCurrency(contracts: readonly Valued[]) {
   const currencyOf = ({ currency }: Valued) => currency || DEFAULT_CURRENCY
   return [...new Set(contracts.map(currencyOf))]
@@ -69,15 +69,15 @@ function valuesByCurrency(contracts: readonly Valued[]) {
     .sort((one, other) => other.value - one.value)
 }
 
-/** «180,000 ر.س» and «1,500 $»; «0 $» alone where there is nothing to add up. */
+/** «180,000 ر.س» and «1,500 $»; only «0 $» if there is nothing to add up. */
 export function valueTexts(contracts: readonly Valued[]) {
   const sums = valuesByCurrency(contracts)
   return (sums.length > 0 ? sums : [{ currency: null, value: 0 }]).map(({ currency, value }) =>
-    moneyIn({ currency }, value),
+    amountThenCurrency({ currency }, value),
   )
 }
 
-/** How long an active contract with an end still runs, by the device's calendar. */
+/** The days until an active contract ends; undefined if it isn't active or has no end date. */
 export function timeLeft({ status, end_date }: Pick<Contract, 'status' | 'end_date'>) {
   if (status !== 'active' || !end_date) return undefined
   const days = daysBetween(today(), end_date)
@@ -85,19 +85,19 @@ export function timeLeft({ status, end_date }: Pick<Contract, 'status' | 'end_da
 }
 
 /** «180,000 ر.س», with the third decimal that dinars have. */
-export const moneyIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
+export const amountThenCurrency = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
   `${formatFigure(amount)} ${getCurrencySymbol(currency)}`
 
 /** «ر.س 180,000»: an amount of a contract as its card and its sheet show it. */
-export const amountIn = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
+export const currencyThenAmount = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
   `${getCurrencySymbol(currency)} ${formatFigure(amount)}`
 
-/** What the client agrees to, as they read it. */
+/** All terms that a client reads before signing, as one text that changes with any of them. */
 export const termsOf = (contract: Contract) =>
   [
     contract.title,
     contract.type,
-    amountIn(contract, contract.value),
+    currencyThenAmount(contract, contract.value),
     formatDate(contract.start_date),
     formatDate(contract.end_date),
     contract.notes ?? '',

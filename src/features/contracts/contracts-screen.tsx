@@ -35,7 +35,7 @@ const HIGHLIGHT_MS = 3000
 
 type Sheet = 'detail' | 'menu' | 'client'
 
-/** The company's contracts for its staff, and their own for an investor or client. */
+/** The company's contracts for its staff; for customers, their own. */
 export function ContractsScreen() {
   const { isClientView, canMutate } = useContractRights()
   const list = useContracts()
@@ -46,14 +46,14 @@ export function ContractsScreen() {
   const [opened, setOpened] = useState<{ sheet: Sheet; id: string } | null>(null)
   const { highlighted, highlight } = useHighlightedContract(list.rows)
 
-  const showAnew = (filter: string, id?: string) => {
+  const followLink = (filter: string, id?: string) => {
     setSearch('')
     setStatus(Object.hasOwn(CONTRACT_STATUSES, filter) ? filter : '')
     setOpened(null)
     highlight(id)
   }
-  useArrivingParam('filter', (filter) => showAnew(filter))
-  useArrivingParam('openId', (id) => showAnew('', id))
+  useArrivingParam('filter', (filter) => followLink(filter))
+  useArrivingParam('openId', (id) => followLink('', id))
 
   const rows = list.rows
     .filter(
@@ -127,24 +127,24 @@ export function ContractsScreen() {
   )
 }
 
-/** The contract that another screen led to stands first, and is lit for a moment once it is there. */
+/** The contract that a link points to: it stands first, and is highlighted for a moment. */
 function useHighlightedContract(contracts: readonly Contract[]) {
   const [highlighted, setHighlighted] = useState<{ id?: string; isOn: boolean; times: number }>({
     isOn: false,
     times: 0,
   })
-  const isSeen = highlighted.isOn && contracts.some(({ id }) => id === highlighted.id)
+  const isListed = highlighted.isOn && contracts.some(({ id }) => id === highlighted.id)
   useEffect(() => {
-    if (!isSeen) return
+    if (!isListed) return
     const timer = setTimeout(() => setHighlighted({ ...highlighted, isOn: false }), HIGHLIGHT_MS)
     return () => clearTimeout(timer)
-  }, [isSeen, highlighted])
+  }, [isListed, highlighted])
   const highlight = (id?: string) =>
     setHighlighted(({ times }) => ({ id, isOn: true, times: times + 1 }))
   return { highlighted, highlight }
 }
 
-/** Over all contracts, whatever is searched for; dashes while they are unknown. */
+/** The totals of all contracts, also during a search; dashes until these are loaded. */
 function Figures({ contracts }: { contracts: readonly Contract[] | null }) {
   const withStatus = (status: string) => contracts?.filter((one) => one.status === status)
   const count = (some?: readonly Contract[] | null) => (some ? formatNumber(some.length) : '—')

@@ -3,7 +3,7 @@ export {
   CONTRACT_STATUS_LABELS,
   CONTRACT_STATUSES,
   CONTRACT_TYPE_LABELS,
-  moneyIn,
+  amountThenCurrency,
   valueTexts,
 } from './contract'
 export { withWaitingContract } from './use-contracts'

@@ -14,13 +14,13 @@ export type ContractInstallment = {
   notes?: string | null
 }
 
-/** Of one that is still to be paid the date decides, whatever the server last said. */
+/** The due date decides whether an open installment is overdue: `status` may be outdated. */
 export function stateOf({ status, due_date }: Pick<ContractInstallment, 'status' | 'due_date'>) {
   if (status === 'paid' || status === 'cancelled') return status
   return isPast(due_date) ? 'overdue' : 'pending'
 }
 
-/** What is owed in all, paid and left. Without a value of its own, a contract is worth its installments. */
+/** A contract's total, and how much is paid. Without a `value`, its installments make the total. */
 export function contractBalance(
   { value }: Pick<Contract, 'value'>,
   installments: readonly Pick<ContractInstallment, 'amount' | 'status'>[],

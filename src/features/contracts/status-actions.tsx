@@ -10,7 +10,7 @@ import { useContractWrites } from './use-contracts'
 
 export type StatusChange = ReturnType<typeof useStatusChange>
 
-/** Moves a contract on with one press; an investor or client is asked before they sign. */
+/** Gives a contract its next status with one press; a customer is asked before they sign. */
 export function useStatusChange() {
   const { isClientView } = useContractRights()
   const { updateContractStatus, signContract, isMoving } = useContractWrites()

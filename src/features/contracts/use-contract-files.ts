@@ -14,7 +14,7 @@ export type ContractFile = {
   created_at: string
 }
 
-/** Nothing done to a file waits on the phone: these are writes that were booked since the read. */
+/** Applies an upload or a deletion that was booked after the files were read. */
 const withBookedFile = (path: string) => (files: ContractFile[], write: UnseenWrite) => {
   if (!write.path.startsWith(path)) return files
   if (write.method === 'DELETE') return files.filter(({ id }) => write.path !== `${path}/${id}`)
@@ -22,7 +22,7 @@ const withBookedFile = (path: string) => (files: ContractFile[], write: UnseenWr
   return [...createdRow(files, write, { file_name: filename, file_type }), ...files]
 }
 
-/** The files of one contract. Only its own sheet shows them, so nothing else reloads for them. */
+/** The files of one contract. Only its sheet shows them, so a change reloads no other screen. */
 export function useContractFiles(contractId: string) {
   const path = `/contracts/${contractId}/files`
   const files = useRecord<ContractFile[]>({
@@ -48,7 +48,7 @@ export function useContractFiles(contractId: string) {
     (id: string) => apiDelete(`${path}/${id}`, undefined, { queue: false }),
     { record: (id) => id, fallback: 'فشل حذف الملف', quiet: true },
   )
-  /** Also after a failure: the write may have arrived although its answer did not. */
+  /** Reads the files even after a failure, because only the write's answer may have been lost. */
   const thenRead = <Result>(write: Promise<Result>) => write.finally(() => void files.refresh())
   return {
     ...files,

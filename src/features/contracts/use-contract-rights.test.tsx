@@ -10,10 +10,13 @@ test.each([
   ['investor', false, false, ['توقيع العقد'], ['active']],
   ['farm_manager', true, false, [], []],
   ['client', true, false, [], []],
-])('%s, in support mode: %s', async (role, isSupportMode, canMutate, steps, uploads) => {
-  Object.assign(mockPerson, { role, isSupportMode })
-  const rights = (await renderHook(useContractRights)).result.current
-  expect(rights.canMutate).toBe(canMutate)
-  expect(rights.transitionsFrom('pending_signature').map(({ label }) => label)).toEqual(steps)
-  expect(['draft', 'active'].filter(rights.mayUploadTo)).toEqual(uploads)
-})
+])(
+  'what a %s may do with a contract, in support mode: %s',
+  async (role, isSupportMode, canMutate, steps, uploads) => {
+    Object.assign(mockPerson, { role, isSupportMode })
+    const rights = (await renderHook(useContractRights)).result.current
+    expect(rights.canMutate).toBe(canMutate)
+    expect(rights.transitionsFrom('pending_signature').map(({ label }) => label)).toEqual(steps)
+    expect(['draft', 'active'].filter(rights.mayUploadTo)).toEqual(uploads)
+  },
+)

@@ -3,7 +3,7 @@ import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { transitionsOf } from './contract-rules'
 
-/** What the person may do with contracts. In support mode everybody only looks. */
+/** What the person may do with contracts. In support mode nobody can change them. */
 export function useContractRights() {
   const { role } = useAuth()
   const mayWrite = !useSupportMode().isSupportMode && !!role

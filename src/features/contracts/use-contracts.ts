@@ -21,7 +21,7 @@ export const contractKind: RecordKind<Contract> = {
   applyWriteFor: () => withWaitingContract,
 }
 
-/** Lays a write over contracts. The client's name is not sent: it stays with the write on the phone. */
+/** Applies a write to contracts. `client_name` comes from its `about`, because it is not sent. */
 export function withWaitingContract(rows: Waiting<Contract>[], write: UnseenWrite) {
   if (!write.path.startsWith(contractKind.path)) return rows
   const body = { ...(write.body as object), ...(write.about as object) }
@@ -34,7 +34,7 @@ export const useContracts = (options?: { enabled: boolean }) =>
 
 type Entered = Partial<Contract>
 
-const naming = (client_name: Entered['client_name']) =>
+const aboutClient = (client_name: Entered['client_name']) =>
   client_name === undefined ? {} : { about: { client_name } }
 
 const storedIn = (id: string) => ({ table: 'contracts', id, path: '/contracts' })
@@ -44,22 +44,22 @@ type Edit = { contract: Pick<Contract, 'id' | 'signed_at'>; changes: OnlyChanges
 export const SIGNED_MEANWHILE =
   'وُقّع العقد منذ عُرض عليك، فلم تُحفظ تعديلاتك. راجع العقد الموقّع قبل أن تعدّله.'
 
-/** What the client has signed meanwhile is not changed by somebody who doesn't know of it. */
+/** Changes a contract. Refused if it has been signed since the person opened it. */
 const useContractChange = (fallback: string) =>
   useWrite(
     ({ contract: { id, signed_at }, changes: { client_name, ...changes } }: Edit) =>
       apiPatch(
         `/contracts/${id}`,
         { ...changes, ...(!signed_at && { signed_at: onlyWhile([null], SIGNED_MEANWHILE) }) },
-        { storedIn: storedIn(id), ...naming(client_name) },
+        { storedIn: storedIn(id), ...aboutClient(client_name) },
       ),
     { record: ({ contract }) => contract.id, fallback },
   )
 
-/** A contract as it is shown, and the status that it takes from there. */
+/** A contract as the screen shows it, and its next status. */
 type Step = { contract: Contract; next: string }
 
-/** A contract is signed at the moment in which it becomes active. */
+/** A contract becomes active when it is signed, so that step also sets `signed_at`. */
 const takeStep = ({ contract: { id, status }, next }: Step, queue = true) =>
   apiPatch(
     `/contracts/${id}`,
@@ -70,7 +70,7 @@ const takeStep = ({ contract: { id, status }, next }: Step, queue = true) =>
     { storedIn: storedIn(id), queue },
   )
 
-/** Signs what was read. It can't be taken back, so the person is told of it once the server has it. */
+/** Signs a contract if its terms are as shown. Never waits, because signing can't be undone. */
 async function sign(contract: Contract) {
   const stored = await newestRecord<Contract>(storedIn(contract.id))
   if (stored && termsOf(stored) !== termsOf(contract))
@@ -84,7 +84,7 @@ export function useContractWrites() {
       apiPost<Contract>(
         '/contracts',
         { ...values, value: value || null, branch_id: null, assigned_to: null, farm_id: null },
-        naming(client_name),
+        aboutClient(client_name),
       ),
     { fallback: 'فشل إنشاء العقد' },
   )

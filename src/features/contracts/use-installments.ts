@@ -53,10 +53,10 @@ export const useInstallments = (contractId: string) =>
     offlineCopy: { key: `contract:${contractId}:installments`, seconds: 3600 },
   })
 
-export const readInstallmentsNow = (contractId: string, held: Installments) =>
-  readNow(held, installmentsOf(contractId))
+export const readInstallmentsNow = (contractId: string, lastKnown: Installments) =>
+  readNow(lastKnown, installmentsOf(contractId))
 
-/** What was paid meanwhile is booked money. */
+/** Refuses an edit once the installment is paid, because its amount is in the accounts by then. */
 const stillUnpaid = onlyWhile(['pending', 'overdue', 'cancelled'], 'لا يمكن تعديل دفعة مدفوعة')
 
 const AMOUNT_CHANGED = 'تغيّر مبلغ الدفعة منذ عُرض عليك، فلم يُؤكد دفعها. راجع المبلغ ثم أكّده.'
@@ -75,7 +75,7 @@ export function useInstallmentWrites(contractId: string) {
   const payment = useWrite(
     ({ id, amount }: Pick<ContractInstallment, 'id' | 'amount'>) => {
       const confirmed = onlyWhile([amountOf(amount)], AMOUNT_CHANGED)
-      // It may wait on the phone for days.
+      // The moment of the press, because the write may wait on the phone for days.
       const body = { paid_at: new Date().toISOString(), amount: confirmed }
       return apiPatch(`${path}/${id}/pay`, body, { storedIn: { path, id } })
     },

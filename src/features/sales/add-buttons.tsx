@@ -9,12 +9,12 @@ const BUTTONS = [
   { kind: 'manual', label: 'تسجيل مبيعة يدوية', icon: 'dollar-sign' },
 ] as const
 
-/** What a list keeps free at its end, so that the buttons cover no card. */
+/** The free space at the end of a list, so that the buttons cover no card. */
 export const ROOM_FOR_BUTTONS = 80
 
 type AddButtonsProps = { tab: SalesTab; onAdd: (kind: 'crm' | 'manual') => void }
 
-/** They float over the lists that show what they add. */
+/** The buttons for new records, each only on the tabs that list what it adds. */
 export const AddButtons = ({ tab, onAdd }: AddButtonsProps) => (
   <Row gap={12} style={styles.corner}>
     {BUTTONS.filter(({ kind }) => tab === 'all' || tab === kind).map(({ kind, label, icon }) => (

@@ -22,7 +22,7 @@ const count = (figure?: number) => (figure === undefined ? UNKNOWN : formatFigur
 const dollars = (amount?: number) =>
   amount === undefined ? UNKNOWN : formatMoney(amount, CURRENCY_LABEL)
 
-/** Heads the sales screen. A figure whose list is unknown is a dash, never a smaller sum. */
+/** The figures above the sales lists. If a list could not be read, its figures are dashes. */
 export function FiguresBand(lists: SalesLists) {
   const figures = computeSalesFigures(lists)
   const { wonRate, contractRevenueByCcy = [] } = figures
@@ -39,7 +39,7 @@ export function FiguresBand(lists: SalesLists) {
         <Tile large caption="الشهر الماضي" value={dollars(figures.lastMonthRevenue)} />
         <Tile large caption="إجمالي الإيرادات" value={dollars(figures.totalRevenue)} />
       </View>
-      <Sideways>
+      <ScrollingRow>
         <Tile caption="فرص مفتوحة" value={count(figures.openCrm)} />
         <Tile caption="صفقات مغلقة" value={count(figures.closedCrm)} />
         <Tile caption="معدل التحويل" value={wonRate === undefined ? UNKNOWN : `${wonRate}%`} />
@@ -47,8 +47,8 @@ export function FiguresBand(lists: SalesLists) {
         {(lists.contracts ? valueTexts(lists.contracts) : [UNKNOWN]).map((value, index) => (
           <Tile key={index} caption="إجمالي قيمة العقود" value={value} />
         ))}
-      </Sideways>
-      <Sideways>
+      </ScrollingRow>
+      <ScrollingRow>
         <Chip icon="trending-up" caption="خط أنابيب CRM" value={dollars(figures.crmPipeline)} />
         <Chip icon="tag" caption="عروض معلقة" value={count(figures.pendingOffers)} />
         <Chip
@@ -65,13 +65,13 @@ export function FiguresBand(lists: SalesLists) {
           />
         ))}
         <Chip icon="layers" caption="إجمالي السجلات" value={count(figures.records)} />
-      </Sideways>
+      </ScrollingRow>
       <Comparison {...figures} />
     </Column>
   )
 }
 
-const Sideways = ({ children }: { children: ReactNode }) => (
+const ScrollingRow = ({ children }: { children: ReactNode }) => (
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}

@@ -7,14 +7,14 @@ import type { StatusTable } from '@/ui/status-badge'
 /** A possible deal, or a sale that was recorded afterwards. Its amounts are dollars. */
 export type SalesOpportunity = {
   id: string
-  /** The server gives it: one that waits on the phone has none. */
+  /** Given by the server: an opportunity that waits on the phone has none yet. */
   opportunity_code?: string
   /** Stored as its Arabic label. */
   request_type: string
   estimated_value?: Amount
   status: string
   closing_probability?: number | null
-  /** Of a manual sale, the day of the sale. */
+  /** For a manual sale, the day of the sale. */
   last_contact?: string | null
   next_followup?: string | null
   notes?: string | null
@@ -53,7 +53,7 @@ export const OPPORTUNITY_STATUSES: StatusTable = {
   on_hold: { label: 'متوقفة' },
 }
 
-/** Some stages share a badge; its dot tells them apart. */
+/** The colour of the dot beside the badge, because some stages have badges of the same colour. */
 export const STAGE_COLORS: Record<string, string> = {
   new: HUES.grey,
   contacted: HUES.azure,
@@ -71,26 +71,26 @@ export const isOpen = ({ status }: Pick<SalesOpportunity, 'status'>) =>
 export const isOverdue = (opportunity: SalesOpportunity) =>
   isOpen(opportunity) && isPast(opportunity.next_followup)
 
-/** The request type that alone tells a manual sale from an opportunity. */
+/** The `request_type` of a manual sale. Nothing else sets it apart from an opportunity. */
 export const MANUAL_SALE = 'مبيعة يدوية'
 
 export const isManualSale = ({ request_type }: { request_type?: string | null }) =>
   request_type === MANUAL_SALE
 
-/** What the stored notes of a manual sale hold: the service type, and the notes themselves. */
+/** What a manual sale's stored `notes` contain: its service type, and the notes themselves. */
 export type SaleNotes = { service_type: string; notes: string | null }
 
 const [USUAL_SERVICE] = OPPORTUNITY_REQUEST_TYPES
-const BETWEEN = ' — '
+const SEPARATOR = ' — '
 
-/** The service type heads the notes; the usual one goes without saying. */
+/** Puts the service type before the notes; the usual type is left out. */
 export const writeSaleNotes = ({ service_type, notes }: SaleNotes) =>
-  [service_type !== USUAL_SERVICE && service_type, notes].filter(Boolean).join(BETWEEN) || null
+  [service_type !== USUAL_SERVICE && service_type, notes].filter(Boolean).join(SEPARATOR) || null
 
 export function readSaleNotes(notes: string | null | undefined): SaleNotes {
-  const [head, ...rest] = (notes ?? '').split(BETWEEN)
+  const [head, ...rest] = (notes ?? '').split(SEPARATOR)
   const service_type = OPPORTUNITY_REQUEST_TYPES.find((type) => type === head)
   return service_type
-    ? { service_type, notes: rest.join(BETWEEN) || null }
+    ? { service_type, notes: rest.join(SEPARATOR) || null }
     : { service_type: USUAL_SERVICE, notes: notes || null }
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { CONTRACT_STATUSES, CONTRACT_TYPE_LABELS, moneyIn } from '@/features/contracts'
+import { CONTRACT_STATUSES, CONTRACT_TYPE_LABELS, amountThenCurrency } from '@/features/contracts'
 import { OFFER_STATUSES, OFFER_TYPE_LABELS } from '@/features/offers'
 import { type Amount, amountOf } from '@/lib/amount'
 import { labelOf } from '@/lib/labels'
@@ -41,7 +41,7 @@ const amountText = (amount: Amount | undefined) =>
 const joined = (between: string, ...parts: (string | undefined)[]) =>
   parts.filter(Boolean).join(between)
 
-/** Of an opportunity no day is told here. */
+/** Only a manual sale shows its day. */
 const customerAndDay = (item: SalesOpportunity): Fact[] => [
   { text: item.customer_name && `العميل: ${item.customer_name}` },
   {
@@ -56,7 +56,7 @@ type Summary = {
   number?: string
   amount: string | null
   facts?: Fact[]
-  /** What only the card on the entry's own tab says. */
+  /** Shown only by the card on the entry's own tab. */
   more?: { note?: string; facts: Fact[] }
 }
 
@@ -81,7 +81,7 @@ function summaryOf({ kind, data }: SalesEntry): Summary {
         status: statusOf(CONTRACT_BADGES, data.status),
         title: data.title,
         number: data.contract_number,
-        amount: amountOf(data.value) === 0 ? null : moneyIn(data, data.value),
+        amount: amountOf(data.value) === 0 ? null : amountThenCurrency(data, data.value),
         more: {
           note: joined(' · ', data.contract_number, labelOf(CONTRACT_TYPES, data.type)),
           facts: [
@@ -108,7 +108,7 @@ function summaryOf({ kind, data }: SalesEntry): Summary {
 
 type EntryCardProps = { entry: SalesEntry; onPress?: () => void }
 
-/** Any entry in short, edged in the colour of its kind. */
+/** A short card for any entry, with an edge in the colour of its kind. */
 export function UnifiedCard({ entry, onPress }: EntryCardProps) {
   const { status, title, number, amount, facts = [] } = summaryOf(entry)
   return (
@@ -191,7 +191,7 @@ export function OppCard({ item, manage }: OppCardProps) {
 
 type HeadlineProps = { title: string; note?: string; amount: string | null }
 
-/** The amount stands at the start: the buttons that float over the list lie at the end. */
+/** The amount stands at the start, because the floating buttons could cover it at the end. */
 const Headline = ({ title, note, amount }: HeadlineProps) => (
   <Column gap={2}>
     <Text weight="bold" size={16}>

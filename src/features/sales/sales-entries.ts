@@ -15,7 +15,7 @@ export type SalesEntry =
 
 export type StockEntry = Entry<'stock', ProjectInventory>
 
-/** How each kind of entry is marked. */
+/** The badge of each kind of entry. */
 export const SOURCES = {
   crm: { label: 'فريق CRM', color: HUES.violet },
   manual: { label: 'يدوي', color: '#1e5c3b' },
@@ -26,7 +26,7 @@ export const SOURCES = {
 const asEntries = <Kind extends string, Data extends { id: string }>(kind: Kind, rows: Data[]) =>
   rows.map((data) => ({ id: `${kind}:${data.id}`, kind, data }))
 
-/** What each tab lists. In `all` the kinds follow one another, each in its own order. */
+/** The entries of each tab. `all` has them kind after kind, each in the order of its list. */
 export function entriesByTab(lists: Required<SalesLists>, stock: ProjectInventory[]) {
   const { opportunities } = lists
   const crm = asEntries(

@@ -8,7 +8,7 @@ import {
 import { entriesByTab, recentEntries } from './sales-entries'
 import { computeSalesFigures, type SalesContractRow, type SalesOfferRow } from './sales-figures'
 
-/** An instant of the device's own calendar, as the server writes it. */
+/** A local time of the device, as the server sends it. */
 const at = (local: string) => new Date(local).toISOString()
 const [JANUARY, DECEMBER, LONG_AGO] = ['2027-01-01T00:30', '2026-12-31T23:30', '2026-01-15T12:00']
 
@@ -51,7 +51,7 @@ const contracts = [
   contract('draft', 'JOD'),
 ]
 
-test('the figures, across a new year by the device’s calendar', () => {
+test('sales figures are right in January, when last month belongs to another year', () => {
   expect(computeSalesFigures({ opportunities, offers, contracts })).toEqual({
     thisMonthRevenue: 700,
     lastMonthRevenue: 800,
@@ -73,7 +73,7 @@ test('the figures, across a new year by the device’s calendar', () => {
   })
 })
 
-test('an empty list makes zeros; one that could not be read makes no figure', () => {
+test('an empty list gives figures of 0, and one that could not be read gives none', () => {
   expect(computeSalesFigures({ opportunities: [], offers: [], contracts: [] })).toMatchObject({
     monthTrend: 0,
     wonRate: 0,
@@ -85,7 +85,7 @@ test('an empty list makes zeros; one that could not be read makes no figure', ()
   expect([thisMonthRevenue, pendingOffers, records]).toEqual([undefined, undefined, undefined])
 })
 
-test('kinds follow one another, and the recent ones keep that order where they tie', () => {
+test('entries are listed by kind, and the recent ones by date; empty stock is left out', () => {
   const stock = ['0.00', -2].map((current_stock) => ({
     id: String(current_stock),
     farm_id: '',
@@ -114,7 +114,10 @@ test.each([
   ['استشارة', 'استشارة', null],
   ['استشارة هاتفية', 'زراعة مزرعة', 'استشارة هاتفية'],
   ['استشارة — تربة — مياه', 'استشارة', 'تربة — مياه'],
-])('the notes «%s» are read and written back', (text, service_type, notes) => {
-  expect(readSaleNotes(text)).toEqual({ service_type, notes })
-  expect(writeSaleNotes({ service_type, notes })).toBe(text)
-})
+])(
+  'the notes «%s» of a manual sale are taken apart and put together again unchanged',
+  (text, service_type, notes) => {
+    expect(readSaleNotes(text)).toEqual({ service_type, notes })
+    expect(writeSaleNotes({ service_type, notes })).toBe(text)
+  },
+)

@@ -27,7 +27,7 @@ export type SalesOfferRow = Pick<
 const money = <Row>(rows: readonly Row[], amount: (row: Row) => unknown) =>
   roundMoney(sumOf(rows, amount))
 
-/** Won opportunities, manual sales and paid offers, each in the device's month of its creation. */
+/** Revenue from won opportunities, manual sales and paid offers, by the month of creation. */
 function revenueFigures(opportunities: SalesOpportunity[], offers: SalesOfferRow[]) {
   const earned = [
     ...opportunities
@@ -46,7 +46,7 @@ function revenueFigures(opportunities: SalesOpportunity[], offers: SalesOfferRow
     lastMonthRevenue,
     totalRevenue: money(earned, ({ amount }) => amount),
     monthTrend: wholePercent(roundMoney(thisMonthRevenue - lastMonthRevenue), lastMonthRevenue),
-    /** How much of last month's revenue this month has reached. */
+    /** This month's revenue as a percentage of last month's, 100 at most. */
     reached: cappedPercent(thisMonthRevenue, lastMonthRevenue),
   }
 }
@@ -68,7 +68,7 @@ function offerFigures(offers: SalesOfferRow[]) {
   return { pendingOffers: pending.length, pendingOffersValue: money(pending, ({ total }) => total) }
 }
 
-/** Paid installments stand apart from the revenue: they are not all dollars. */
+/** Paid installments have a sum per currency. The revenue, which is in dollars, leaves them out. */
 function contractFigures(contracts: SalesContractRow[]) {
   const codeOf = ({ currency }: SalesContractRow) => currency || DEFAULT_CURRENCY
   return {
@@ -88,7 +88,7 @@ export type SalesLists = {
   offers?: SalesOfferRow[]
 }
 
-/** A figure is missing when a list that it needs is. */
+/** Leaves out the figures whose lists could not be read. */
 export const computeSalesFigures = ({ opportunities, contracts, offers }: SalesLists) => ({
   ...(opportunities && offers && revenueFigures(opportunities, offers)),
   ...(opportunities && crmFigures(opportunities)),

@@ -55,7 +55,7 @@ const { TextEntry, AmountEntry, ChipEntry, DateEntry, SelectEntry } = entriesOf<
 const requestTypes = OPPORTUNITY_REQUEST_TYPES.map((type) => ({ value: type, label: type }))
 
 type SalesFormProps = NewRecordFormProps<SalesOpportunity> & {
-  /** The one to edit; without it a new one is added. */
+  /** The record to edit; left out to add one. */
   opportunity?: SalesOpportunity
 }
 
@@ -90,7 +90,7 @@ export function OppForm({ opportunity, ...sheet }: SalesFormProps) {
   )
 }
 
-const withNotesRead = (sale: Partial<SalesOpportunity> = {}) => ({
+const withServiceType = (sale: Partial<SalesOpportunity> = {}) => ({
   ...sale,
   ...readSaleNotes(sale.notes),
 })
@@ -99,7 +99,7 @@ export function ManualSaleModal({ opportunity, prefill, ...sheet }: SalesFormPro
   const { create, update } = useSalesWrites()
   const { color } = SOURCES.manual
 
-  const sale = opportunity && withNotesRead(opportunity)
+  const sale = opportunity && withServiceType(opportunity)
 
   const add = ({ service_type, notes, ...values }: z.output<typeof saleSchema>) =>
     create({
@@ -122,7 +122,7 @@ export function ManualSaleModal({ opportunity, prefill, ...sheet }: SalesFormPro
       empty={emptySale}
       record={sale}
       shared={sale}
-      prefill={withNotesRead(prefill)}
+      prefill={withServiceType(prefill)}
       save={(values, changes) => (opportunity ? update({ opportunity, changes }) : add(values))}
     >
       <CustomerEntry saved={opportunity?.customer_id} />

@@ -37,13 +37,13 @@ export function SalesScreen() {
   const [tab, setTab] = useState<SalesTab>('all')
   const [stage, setStage] = useFilter('', opportunityKind)
   const [form, setForm] = useState<Form | null>(null)
-  /** An opportunity that a link leads to, until it is read. */
-  const [awaited, setAwaited] = useState<string | null>(null)
+  /** The opportunity that a link points to, until it is loaded and opened. */
+  const [linkedId, setLinkedId] = useState<string | null>(null)
   useArrivingParam('openId', (id) => {
     setTab('crm')
     setStage('')
     setForm(null)
-    setAwaited(id)
+    setLinkedId(id)
   })
 
   const openerFor = useRouteOpener()
@@ -58,11 +58,11 @@ export function SalesScreen() {
   )
   const recent = recentEntries(entries.all)
 
-  const arrived = entries.crm.find(({ data }) => data.id === awaited)
-  if (arrived) {
-    setAwaited(null)
-    // Whoever has begun to type something else meanwhile keeps it.
-    if (mayWrite && !form) setForm({ kind: 'crm', opportunity: arrived.data })
+  const linked = entries.crm.find(({ data }) => data.id === linkedId)
+  if (linked) {
+    setLinkedId(null)
+    // A form that was opened meanwhile stays, with what was typed there.
+    if (mayWrite && !form) setForm({ kind: 'crm', opportunity: linked.data })
   }
 
   const { heading, reads, icon, empty } = SALES_TABS[tab]
@@ -74,8 +74,8 @@ export function SalesScreen() {
   const loading = needed.some(({ loading }) => loading)
   const error = rows.length === 0 ? needed.find(({ error }) => error)?.error : null
 
-  /** Nothing for an entry that leads nowhere for this person. */
-  const openerOf = ({ kind, data }: SalesEntry) => {
+  /** Undefined if this person can't open the entry. */
+  const entryOpener = ({ kind, data }: SalesEntry) => {
     if (kind === 'contract') return openerFor('/(app)/contracts')
     if (kind === 'offer') return openerFor('/(app)/offers')
     return mayWrite ? () => setForm({ kind, opportunity: data }) : undefined
@@ -85,7 +85,7 @@ export function SalesScreen() {
 
   const card = (entry: SalesEntry | StockEntry) => {
     if (entry.kind === 'stock') return <StockCard row={entry.data} />
-    const open = openerOf(entry)
+    const open = entryOpener(entry)
     if (tab === 'all') return <UnifiedCard entry={entry} onPress={open} />
     if (entry.kind === 'contract' || entry.kind === 'offer')
       return <DocumentCard entry={entry} onPress={open} />
@@ -106,7 +106,7 @@ export function SalesScreen() {
         onRetry={retry}
         retrying={failed.some(({ retrying }) => retrying)}
       />
-      {/* The figures scroll away with the cards: standing still they would leave a phone no room. */}
+      {/* The figures scroll with the cards, because they would fill most of a phone's screen. */}
       <DirectSales stock={stock.rows}>
         <RecordList
           list={{ rows, loading, error, refresh: retry, addedAt }}
@@ -138,7 +138,7 @@ export function SalesScreen() {
                 <Column gap={12}>
                   <SectionHeader title="آخر النشاطات" color="primary" count={recent.length} />
                   {recent.map((entry) => (
-                    <UnifiedCard key={entry.id} entry={entry} onPress={openerOf(entry)} />
+                    <UnifiedCard key={entry.id} entry={entry} onPress={entryOpener(entry)} />
                   ))}
                   <SectionHeader title="جميع السجلات" color="primary" />
                 </Column>

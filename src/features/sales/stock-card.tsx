@@ -6,7 +6,7 @@ import { Icon } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { CardTitle, RecordCard } from '@/ui/record-card'
 
-/** What one farm has of one produce. A sale is booked in that farm's currency. */
+/** A farm's stock of one product. It is sold in the farm's currency. */
 export function StockCard({ row }: { row: Waiting<ProjectInventory> }) {
   const { canEdit } = useFarmRights()
   const farm = row.farm_name ?? ''

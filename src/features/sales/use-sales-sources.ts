@@ -38,18 +38,18 @@ async function readContracts() {
   }))
 }
 
-/** One of the lists that the screen is made of. */
+/** One of the lists on the sales screen. */
 type SalesSource<Row> = {
   name: string
-  /** What there is to show: the last answer and what waits on the phone. */
+  /** The rows to show: the last answer, with the writes that wait on the phone. */
   rows: Row[]
-  /** The rows, once an answer has come: no figure is made of waiting writes alone. */
+  /** The same, but undefined without an answer, because the figures need all rows. */
   counted: Row[] | undefined
   loading: boolean
   retrying: boolean
-  /** Why there is nothing to show. */
+  /** Why the list could not be read; null if an earlier answer is shown instead. */
   error: string | null
-  /** The newest read failed; an earlier answer stays. */
+  /** The newest read failed, even if an earlier answer is shown. */
   failed: boolean
   refresh: () => unknown
 }
@@ -65,8 +65,8 @@ function sourceOf<Row>(
 }
 
 /**
- * The four reads of the sales screen, each of which may fail by itself. The REST paths, which stand
- * in for the tables in support mode, know nothing of installments.
+ * The four lists of the sales screen; each can fail without the others. In support mode they come
+ * from REST paths, which don't send the contracts' installments.
  */
 export function useSalesSources() {
   const opportunities = useSales()

@@ -17,7 +17,7 @@ import {
 
 const TABLE = 'sales_opportunities'
 
-/** Every live row, the newest first. Beyond the cap the read fails: no total is made of a cut list. */
+/** All live rows, the newest first. Fails at `hardCap`, because totals would lack the rest. */
 export const readWholeTable = <Row>(table: string, columns: string) =>
   pagedSelect<Row>(
     () =>
@@ -60,15 +60,15 @@ type Fields = Partial<SalesOpportunity>
 
 type Change = {
   opportunity: Waiting<SalesOpportunity>
-  /** With the service type of a manual sale. */
+  /** For a manual sale also its service type. */
   changes: Changes<SalesOpportunity & SaleNotes>
 }
 
 const storedIn = (id: string) => ({ table: TABLE, id, path: opportunityKind.path })
 
-/** Service type and notes of a manual sale share one text, of which a colleague may have changed either. */
+/** A manual sale's `notes` contain its service type too. What wasn't edited stays as stored. */
 async function saleText({ id, notes, waiting }: Change['opportunity'], changes: Change['changes']) {
-  // The server's would lack the change that still waits.
+  // The server's notes would lack a change that still waits on the phone.
   const newest = waiting ? null : await newestRecord<SalesOpportunity>(storedIn(id))
   const text = newest ? newest.notes : notes
   const stored = readSaleNotes(text)
@@ -84,7 +84,7 @@ async function change({ opportunity, changes }: Change) {
   return apiPatch(`${opportunityKind.path}/${id}`, body, { storedIn: storedIn(id) })
 }
 
-/** A new record belongs to the branch of whoever enters it, and stays there whoever edits it. */
+/** A new record belongs to the branch of the person who enters it; an edit doesn't move it. */
 export function useSalesWrites() {
   const { profile } = useAuth()
   const creation = useWrite(

@@ -17,7 +17,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { useSingleRun } from '@/ui/use-single-run'
 import {
-  amountIn,
+  currencyThenAmount,
   type Contract,
   CONTRACT_STATUSES,
   CONTRACT_TYPE_LABELS,
@@ -95,7 +95,11 @@ function Details({ contract }: { contract: Contract }) {
       rows={[
         { icon: 'tag', label: 'النوع', value: labelOf(CONTRACT_TYPE_LABELS, contract.type) },
         { icon: 'user', label: 'العميل', value: contract.client_name },
-        { icon: 'dollar-sign', label: 'القيمة', value: value != null && amountIn(contract, value) },
+        {
+          icon: 'dollar-sign',
+          label: 'القيمة',
+          value: value != null && currencyThenAmount(contract, value),
+        },
         { icon: 'calendar', label: 'تاريخ البداية', value: formatDate(contract.start_date) },
         { icon: 'calendar', label: 'تاريخ الانتهاء', value: end_date && formatDate(end_date) },
         {
@@ -125,14 +129,14 @@ function Details({ contract }: { contract: Contract }) {
 
 type PrintButtonProps = { contract: Contract; installments: ReturnType<typeof useInstallments> }
 
-/** The paper says what is paid and what is owed, so nothing is printed while that is unknown. */
+/** Disabled until the installments are loaded, because the printed contract says what is paid. */
 function PrintButton({ contract, installments }: PrintButtonProps) {
   const { data, error } = installments
   const { settings } = useCompanySettings()
-  // The operator is no party to a subscriber company's contracts.
-  const unnamed = useAuth().profile?.subscription_id ? '' : undefined
+  // Without a name in its settings, a subscriber company must not print the operator's instead.
+  const fallbackName = useAuth().profile?.subscription_id ? '' : undefined
   const print = useSingleRun(
-    async () => data && exportContractPDF(contract, data, settings, unnamed),
+    async () => data && exportContractPDF(contract, data, settings, fallbackName),
   )
   return (
     <Column gap={4}>

@@ -15,7 +15,7 @@ const REQUIRED = 'اسم الدفعة والمبلغ والتاريخ مطلوب
 
 const schema = z.object({
   name: requiredText(REQUIRED),
-  // It may be nothing or less: a refund stands in the same schedule.
+  // May be 0 or negative, because a refund is entered as an installment too.
   amount: requiredText(REQUIRED)
     .refine((text) => readNumber(text).ok, 'اكتب رقماً، مثل 1250.5')
     .transform(typedNumber),
@@ -60,7 +60,7 @@ export function AddInstallmentForm({ contract }: OfContract) {
 type InstallmentSheetProps = NewRecordFormProps<ContractInstallment> &
   OfContract & { installment?: ContractInstallment }
 
-/** Corrects an installment, or a new one that the server refused. */
+/** Edits an installment, or corrects a new one that the server refused. */
 export function InstallmentSheet({ contract, installment, ...sheet }: InstallmentSheetProps) {
   const { createInstallment, updateInstallment } = useInstallmentWrites(contract.id)
   return (

@@ -16,7 +16,7 @@ import { Facts, WaitingBadge } from '@/ui/record-card'
 import type { Status } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { amountIn, type Contract } from '../contract'
+import { currencyThenAmount, type Contract } from '../contract'
 import { contractBalance, type ContractInstallment, stateOf } from '../installment'
 import { useContractRights } from '../use-contract-rights'
 import { type useInstallments, useInstallmentWrites } from '../use-installments'
@@ -74,10 +74,10 @@ function Balance(props: { contract: Contract; installments: ContractInstallment[
   return (
     <FigureTiles
       figures={[
-        { label: 'مدفوع', value: amountIn(props.contract, paid), color: HUES.green },
+        { label: 'مدفوع', value: currencyThenAmount(props.contract, paid), color: HUES.green },
         {
           label: 'متبقي',
-          value: amountIn(props.contract, remaining),
+          value: currencyThenAmount(props.contract, remaining),
           color: remaining > 0 ? HUES.darkOrange : HUES.green,
         },
       ]}
@@ -141,7 +141,7 @@ function InstallmentBox({ contract, installment, onEdit }: InstallmentBoxProps) 
       <Text weight="semibold">{name}</Text>
       <Row wrap style={styles.apart}>
         <Text weight="bold" size={15}>
-          {amountIn(contract, amount)}
+          {currencyThenAmount(contract, amount)}
         </Text>
         <Text size={13} color={state === 'overdue' ? HUES.red : 'mutedForeground'}>
           {state === 'paid' ? `دُفعت ${formatDate(paid_at)}` : `استحقاق ${formatDate(due_date)}`}
