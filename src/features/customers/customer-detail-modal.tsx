@@ -59,7 +59,7 @@ export function CustomerDetailModal({ customer, onClose, ...shown }: CustomerDet
   )
 }
 
-/** The one name is looked up; where the table doesn't tell it, the list of choices may. */
+/** Reads only this name from the table, or all employees' names if the table doesn't give it. */
 function useEmployeeName(id: string | null) {
   const { isSupportMode } = useSupportMode()
   const { data: name } = useRecord({

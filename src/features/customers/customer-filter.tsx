@@ -18,11 +18,11 @@ export const isFiltered = ({ status, branch_id }: Filter) => status !== 'all' ||
 type CustomerFilterProps = {
   filter: Filter
   onChange: (filter: Filter) => void
-  /** Without any, the list is narrowed by status alone. */
+  /** Empty for those who can filter by status only. */
   branches: readonly Option[]
 }
 
-/** The button beside the search, and its sheet. A chip narrows the list at once. */
+/** The filter button beside the search, and its sheet. A chip filters the list at once. */
 export function CustomerFilter({ filter, onChange, branches }: CustomerFilterProps) {
   const [open, setOpen] = useState(false)
   const close = () => setOpen(false)

@@ -54,7 +54,7 @@ const { TextEntry, SelectEntry, DateEntry } = entriesOf<typeof empty>()
 const sources = optionsOf({ ...CUSTOMER_SOURCE_LABELS, social_media: 'وسائل التواصل' })
 
 type CustomerFormModalProps = NewRecordFormProps<Customer> & {
-  /** The one to edit; without it a new one is added. */
+  /** The customer to edit; left out to add one. */
   customer?: Customer
 }
 

@@ -9,7 +9,7 @@ export type Customer = {
   id: string
   customer_code: string
   full_name: string
-  /** Missing for those who were set up with a subscriber account. */
+  /** Optional for those who were added on the subscriptions screen. */
   phone: string | null
   email: string | null
   country: string | null
@@ -40,7 +40,7 @@ export const customerKind: RecordKind<Customer> = {
 
 type Edit = { customer: Customer; changes: Changes<Customer> }
 
-/** Access is given or gone only when the server says so: such a save never waits on the phone. */
+/** A new login account is never left waiting on the phone, because it decides who can sign in. */
 export function useCustomerWrites() {
   const { path } = customerKind
   const creation = useWrite(
@@ -48,7 +48,7 @@ export function useCustomerWrites() {
     { fallback: 'فشل إنشاء العميل' },
   )
   const patch = ({ customer: { id, customer_code }, changes }: Edit) => {
-    // The table hides notes; the list tells them, among all who have this code within their own.
+    // Read from the list, because the table hides `notes`. The search also finds longer codes.
     const listed = `${path}?${new URLSearchParams({ limit: '500', search: customer_code })}`
     const options = { queue: !('user_id' in changes), storedIn: { path: listed, id } }
     return apiPatch(`${path}/${id}`, changes, options)
@@ -68,7 +68,7 @@ export function useCustomerWrites() {
   }
 }
 
-/** Customers and investors are called alike; an icon or a colour tells them apart. */
+/** Customers and investors have the same label, but different icons or colours. */
 export const CUSTOMER_TYPES: StatusTable = {
   customer: { label: 'عميل / مستثمر' },
   investor: { label: 'عميل / مستثمر', variant: 'accent' },

@@ -37,13 +37,13 @@ export function CustomersScreen() {
   const branches = useBranchChoices({ inactiveToo: true }).options
   const filters = { ...filter, search: useDebounced(search.trim()) }
   const { archive, error, ...list } = useRecordList(customerKind, filters)
-  const offerToDeleteAccount = useAskToDeleteLogin('العميل / المستثمر')
+  const askToDeleteLogin = useAskToDeleteLogin('العميل / المستثمر')
 
   const archiving = useSingleRun(async () => {
     const customer = sheet?.customer
     if (!customer || !(await reportFailure(archive(customer.id)))) return
     close()
-    if (customer.user_id) offerToDeleteAccount(customer.user_id)
+    if (customer.user_id) askToDeleteLogin(customer.user_id)
   })
   const add = canManage ? () => setSheet({ is: 'form' }) : undefined
   const edit = (customer: Customer) => setSheet({ is: 'form', customer })
@@ -53,7 +53,7 @@ export function CustomersScreen() {
 
   const branchOf = (customer?: Customer) =>
     branches.find(({ value }) => value === customer?.branch_id)?.label
-  // A reload brings back the first page alone, on which this one may not stand.
+  // After a reload only the first page is loaded, perhaps without this customer.
   const opened =
     sheet?.is === 'detail'
       ? (list.rows.find(({ id }) => id === sheet.customer.id) ?? sheet.customer)
@@ -135,15 +135,17 @@ export function CustomersScreen() {
   )
 }
 
-/** Of the rows that have been read so far. */
+/** Counts the rows that are loaded so far. */
 function Counts({ customers, hasMore }: { customers: readonly Customer[]; hasMore: boolean }) {
-  const named = customers.filter(({ type }) => type === 'customer' || type === 'investor')
+  const customersAndInvestors = customers.filter(
+    ({ type }) => type === 'customer' || type === 'investor',
+  )
   return (
     <Facts
       size={12}
       facts={[
         { text: `${formatRowCount(customers.length, hasMore)} إجمالي`, color: 'primary' },
-        { text: `${formatRowCount(named.length, hasMore)} عميل / مستثمر` },
+        { text: `${formatRowCount(customersAndInvestors.length, hasMore)} عميل / مستثمر` },
       ]}
     />
   )

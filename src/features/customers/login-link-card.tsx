@@ -10,7 +10,7 @@ import { type Customer, useCustomerWrites } from './customer'
 
 type LoginLinkCardProps = { customer: Customer; onLinked: (customer: Customer) => void }
 
-/** Says whether a customer can sign in, and links them to an account that exists. */
+/** Says whether a customer has a login account, and links them to an existing one. */
 export function LoginLinkCard({ customer, onLinked }: LoginLinkCardProps) {
   const { full_name, user_id } = customer
   const [picking, setPicking] = useState(false)

@@ -25,10 +25,10 @@ type AccountLinkCardProps = { employee: Employee; onChanged: (userId: string | n
 /** Links an employee to the login account with their e-mail address, or ends that link. */
 export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
   const { id, email, user_id, status } = employee
-  // Access is given or gone only when the server says so.
-  const ask = (what: string) => apiPost<Link>(`/employees/${id}/${what}`, {}, { queue: false })
-  const linking = useWrite(() => ask('link-user'), { fallback: LINK_FAILED })
-  const unlinking = useWrite(() => changeLogin(employee, null, () => ask('unlink-user')), {
+  // Never waits on the phone, because it decides who can sign in.
+  const post = (action: string) => apiPost<Link>(`/employees/${id}/${action}`, {}, { queue: false })
+  const linking = useWrite(() => post('link-user'), { fallback: LINK_FAILED })
+  const unlinking = useWrite(() => changeLogin(employee, null, () => post('unlink-user')), {
     fallback: 'فشل فصل الربط.',
   })
   const { data: accounts = [] } = useLoginAccounts()
@@ -60,7 +60,7 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
       true,
     )
 
-  const access = () => {
+  const accessText = () => {
     if (stillSignsIn) return ACTIVE_ACCOUNT_TEXT
     if (account?.is_active === false) return INACTIVE_ACCOUNT_TEXT
     return user_id
@@ -76,7 +76,7 @@ export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
           {user_id ? 'مرتبط بحساب المستخدم' : 'غير مرتبط بحساب'}
         </Text>
         <Text size={12} color={stillSignsIn ? 'danger' : 'mutedForeground'}>
-          {access()}
+          {accessText()}
         </Text>
         {!user_id && email ? (
           <Text size={12} color="mutedForeground">

@@ -41,7 +41,7 @@ const { TextEntry, AmountEntry, SelectEntry, DateEntry } = entriesOf<
 >()
 
 type DailyWorkerFormModalProps = NewRecordFormProps<DailyWorker> & {
-  /** The one to edit; without it a new one is added. */
+  /** The worker to edit; left out to add one. */
   worker?: DailyWorker
 }
 
@@ -77,7 +77,7 @@ export function DailyWorkerFormModal({ worker, prefill, ...sheet }: DailyWorkerF
 
 type WorkHoursModalProps = { worker: DailyWorker | undefined; onClose: () => void }
 
-/** One day's work of a daily worker; open while there is one. */
+/** Enters one day's work of a daily worker; open while `worker` is given. */
 export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
   const { profile } = useAuth()
   const { shown } = useLastOpened(worker)
@@ -101,7 +101,7 @@ export function WorkHoursModal({ worker, onClose }: WorkHoursModalProps) {
       empty={emptyLog}
       prefill={() => ({ work_date: today() })}
       save={(day) => addWorkLog.run(day)}
-      // No list shows the day, so without a word it would be entered again.
+      // No list shows the day, so without this message people would enter it again.
       savedMessage="تم تسجيل الدوام"
     >
       <Text weight="semibold">{`تسجيل دوام: ${shown?.full_name}`}</Text>

@@ -10,7 +10,7 @@ import { SelectField } from '@/ui/fields/select-field'
 
 const optionOf = (name: string) => ({ value: name, label: name })
 
-/** One of the departments that the company has, or the name of a new one. */
+/** Chooses one of the company's departments, or takes the name of a new one. */
 export function DepartmentPickerField() {
   const { value, onChange } = useEntry('department', 'القسم')
   const { data: departments = [], error } = useRecord({
@@ -18,17 +18,17 @@ export function DepartmentPickerField() {
     read: () => apiGet<string[]>('/employees/departments'),
     offlineCopy: { key: 'departments', seconds: WEEK },
   })
-  // While a new name is typed: the department that stays as long as it is empty.
-  const [former, setFormer] = useState<string | null>(null)
-  const isNew = former !== null
+  // While a new department is typed: the one chosen before, which stays if the name is left empty.
+  const [chosenBefore, setChosenBefore] = useState<string | null>(null)
+  const isNew = chosenBefore !== null
   const [typed, setTyped] = useState('')
   const type = (name: string) => {
     setTyped(name)
-    onChange(name.trim() || former!)
+    onChange(name.trim() || chosenBefore!)
   }
   const switchEntry = () => {
     setTyped('')
-    setFormer(isNew ? null : value)
+    setChosenBefore(isNew ? null : value)
   }
   return (
     <Column gap={2}>

@@ -25,15 +25,15 @@ import {
   EMPLOYEE_STATUSES,
   serviceLength,
   summaryFigures,
-  summaryRead,
+  summaryOptions,
 } from './employee'
 import { EmployeeTasks } from './employee-tasks'
 
 type EmployeeDetailModalProps = {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while this is given. */
   employee: Employee | undefined
   onClose: () => void
-  /** Without it the sheet only shows. */
+  /** Left out for those who may only read. */
   manage?: Record<'onEdit' | 'onArchive', (employee: Employee) => void>
 }
 
@@ -49,7 +49,7 @@ type OpenedEmployeeProps = Omit<EmployeeDetailModalProps, 'employee'> & {
 
 function OpenedEmployee({ listed, visible, onClose, manage }: OpenedEmployeeProps) {
   const [tab, setTab] = useState('profile')
-  // What was linked here holds until the list knows better.
+  // Shows the account that was just linked or removed, until the list has it too.
   const [link, setLink] = useState<Record<'before' | 'user_id', string | null>>()
   const employee = link?.before === listed.user_id ? { ...listed, user_id: link.user_id } : listed
   return (
@@ -106,7 +106,7 @@ const ACTIVITY_LEVELS: StatusTable = {
 const LOW_ACTIVITY = { label: 'منخفض', color: 'mutedForeground' }
 
 function Performance({ employeeId }: { employeeId: string }) {
-  const { data: summary } = useRecord(summaryRead(employeeId))
+  const { data: summary } = useRecord(summaryOptions(employeeId))
   const { farms, completed, customers, establish, manage, inProgress } = summaryFigures(summary)
   const level = summary && (ACTIVITY_LEVELS[summary.activity_level ?? ''] ?? LOW_ACTIVITY)
   const rate = summary ? leftToRight(`${summary.completion_rate ?? 0}%`) : '—'

@@ -61,7 +61,7 @@ const STATUS_LABELS: Record<keyof typeof EMPLOYEE_STATUSES, string> = {
 }
 
 type EmployeeFormModalProps = NewRecordFormProps<Employee> & {
-  /** The one to edit; without it a new one is added. */
+  /** The employee to edit; left out to add one. */
   employee?: Employee
 }
 
@@ -85,7 +85,7 @@ export function EmployeeFormModal({ employee, prefill, ...sheet }: EmployeeFormM
         const sent = settled.data
         if (!employee) return create({ ...sent, created_by: profile?.id })
         if (!('user_id' in sent)) return update(employee.id, sent)
-        // Access is given or gone only when the server says so.
+        // Never waits on the phone, because it decides who can sign in.
         return changeLogin(employee, sent.user_id, () =>
           update(employee.id, sent, { queue: false }),
         )

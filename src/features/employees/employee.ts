@@ -25,7 +25,7 @@ export type Employee = Person & {
   direct_manager_id: string | null
   role_title: string
   department: string | null
-  /** Missing for those whom the operator set up for a subscriber company. */
+  /** Missing for employees whom the operator added to a subscriber company. */
   join_date: string | null
   contract_type: string
   salary: Amount
@@ -35,7 +35,7 @@ export type Employee = Person & {
   updated_at?: string
 }
 
-/** These people, each with their branch, archived or not. */
+/** Adds each person's branch, even if it is archived. */
 export async function withBranches<Row extends Person>(people: Row[]) {
   const ids = people.map(({ branch_id }) => branch_id)
   const branches = await readNames<NonNullable<Person['branch']>>('branches', 'id, name, code', ids)
@@ -45,7 +45,7 @@ export async function withBranches<Row extends Person>(people: Row[]) {
   }))
 }
 
-/** While a move to another branch waits, the former branch's name no longer holds. */
+/** Removes the old branch's name while a move to another branch waits on the phone. */
 export const withoutFormerBranch = <Row extends Person>(changes: Partial<Row>) =>
   'branch_id' in changes ? { ...changes, branch: null } : changes
 
@@ -71,7 +71,7 @@ export const EMPLOYEE_STATUSES = {
 
 export const CONTRACT_TYPE_LABELS = { permanent: 'دائم', temporary: 'مؤقت', contract: 'عقد' }
 
-/** Null for somebody who has not begun yet, or of whom it is not known when they did. */
+/** Null if the join date is missing, invalid or still to come. */
 export function daysOfService(joinDate: string | null, day = today()) {
   const days = joinDate && isCalendarDate(joinDate) ? daysBetween(joinDate, day) : -1
   return days < 0 ? null : days
@@ -79,7 +79,7 @@ export function daysOfService(joinDate: string | null, day = today()) {
 
 export function serviceLength(days: number) {
   const years = Math.floor(days / 365)
-  // The five days that twelve months of thirty leave over make no twelfth.
+  // At most 11, because days 360 to 364 would read as 12 months.
   const months = Math.min(11, Math.floor((days % 365) / 30))
   if (years === 0) return `${months} شهر`
   return months === 0 ? `${years} سنة` : `${years} سنة و ${months} شهر`
@@ -92,13 +92,13 @@ type EmployeeSummary = Partial<Record<Count | 'completion_rate', number>> & {
   activity_level?: string
 }
 
-/** How an employee's figures are read by themselves. */
-export const summaryRead = (id: string) => ({
+/** Reads an employee's figures, with `useRecord` or `useCardRecord`. */
+export const summaryOptions = (id: string) => ({
   key: ['employee-summary', id],
   read: () => apiGet<EmployeeSummary>(`/employees/${id}/summary`),
 })
 
-/** The counters of a summary; until it has been read they are unknown, not 0. */
+/** The figures of a summary; until it is read they are dashes, not 0. */
 export function summaryFigures(summary: EmployeeSummary | undefined) {
   const figure = (label: string, icon: IconName, count: number | undefined, color: string) =>
     summary ? { label, icon, value: count ?? 0, color } : { label, icon, value: '—' }

@@ -22,7 +22,7 @@ import { EmployeeDetailModal } from './employee-detail-modal'
 import { EmployeeFormModal } from './employee-form-modal'
 import { DailyWorkerCard, EmployeeCard } from './people-cards'
 
-const people = [employeeKind, dailyWorkerKind]
+const kinds = [employeeKind, dailyWorkerKind]
 
 const statusChips = [{ value: 'all', label: 'الكل' }, ...statusOptions(EMPLOYEE_STATUSES)]
 
@@ -33,13 +33,13 @@ type Sheet =
 const askToArchive = ({ full_name }: Person, archive: () => void) =>
   platformConfirm('أرشفة', `هل تريد أرشفة "${full_name}"؟`, archive, 'أرشفة', true)
 
-type Counted = Pick<
+type CountedList = Pick<
   ReturnType<typeof useRecordList>,
   'rows' | 'hasMore' | 'loading' | 'error' | 'isOutdated' | 'notInSupportMode'
 >
 
-/** A list that was not read, or not anew, has no count. */
-const counted = (label: string, { rows, hasMore, ...list }: Counted) =>
+/** Adds the number of rows, unless the list could not be read or is outdated. */
+const withCount = (label: string, { rows, hasMore, ...list }: CountedList) =>
   list.loading || list.error || list.isOutdated || list.notInSupportMode
     ? label
     : `${label} (${formatRowCount(rows.length, hasMore)})`
@@ -47,9 +47,9 @@ const counted = (label: string, { rows, hasMore, ...list }: Counted) =>
 /** The company's permanent employees and daily workers. */
 export function EmployeesScreen() {
   const [tab, setTab] = useState('employee')
-  const [search, setSearch] = useFilter('', ...people)
-  const [status, setStatus] = useFilter('all', ...people)
-  const [branch, setBranch] = useFilter('all', ...people)
+  const [search, setSearch] = useFilter('', ...kinds)
+  const [status, setStatus] = useFilter('all', ...kinds)
+  const [branch, setBranch] = useFilter('all', ...kinds)
   const [sheet, setSheet] = useState<Sheet | null>(null)
   const close = () => setSheet(null)
 
@@ -59,18 +59,18 @@ export function EmployeesScreen() {
   const filters = { search: useDebounced(search.trim()), status, branch_id: branch }
   const employees = useRecordList(employeeKind, filters)
   const workers = useRecordList(dailyWorkerKind, filters)
-  const offerToDeleteAccount = useAskToDeleteLogin('الموظف')
+  const askToDeleteLogin = useAskToDeleteLogin('الموظف')
 
   const archiveEmployee = (employee: Employee) =>
     askToArchive(employee, async () => {
       if (!(await reportFailure(employees.archive(employee.id)))) return
       close()
-      if (employee.user_id) offerToDeleteAccount(employee.user_id)
+      if (employee.user_id) askToDeleteLogin(employee.user_id)
     })
   const editEmployee = (employee: Employee) => setSheet({ is: 'employee', employee })
 
   const add = canManage ? () => setSheet({ is: tab === 'worker' ? tab : 'employee' }) : undefined
-  const entered = { branch_id: branch === 'all' ? undefined : branch }
+  const prefill = { branch_id: branch === 'all' ? undefined : branch }
   const noneFound = (search || status !== 'all' || branch !== 'all') && 'لا توجد نتائج'
   const filterKey = `${tab} ${Object.values(filters)}`
   const opened = sheet?.is === 'detail' ? sheet.employee : undefined
@@ -87,8 +87,8 @@ export function EmployeesScreen() {
       <TabBar
         fill
         tabs={[
-          { id: 'worker', label: counted('اليوميون', workers) },
-          { id: 'employee', label: counted('الدائمون', employees) },
+          { id: 'worker', label: withCount('اليوميون', workers) },
+          { id: 'employee', label: withCount('الدائمون', employees) },
         ]}
         selected={tab}
         onSelect={setTab}
@@ -155,7 +155,7 @@ export function EmployeesScreen() {
         />
       )}
       <EmployeeDetailModal
-        // A reload brings back the first page alone, on which this one may not stand.
+        // After a reload only the first page is loaded, perhaps without this employee.
         employee={opened && (employees.rows.find(({ id }) => id === opened.id) ?? opened)}
         onClose={close}
         manage={canManage ? { onEdit: editEmployee, onArchive: archiveEmployee } : undefined}
@@ -164,13 +164,13 @@ export function EmployeesScreen() {
         visible={sheet?.is === 'employee'}
         onClose={close}
         employee={sheet?.employee}
-        prefill={entered}
+        prefill={prefill}
       />
       <DailyWorkerFormModal
         visible={sheet?.is === 'worker'}
         onClose={close}
         worker={sheet?.worker}
-        prefill={entered}
+        prefill={prefill}
       />
       <WorkHoursModal worker={sheet?.is === 'hours' ? sheet.worker : undefined} onClose={close} />
     </Screen>

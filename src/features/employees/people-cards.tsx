@@ -12,7 +12,7 @@ import {
   type Employee,
   EMPLOYEE_STATUSES,
   summaryFigures,
-  summaryRead,
+  summaryOptions,
 } from './employee'
 
 type Managed = { canManage: boolean; onEdit: () => void; onArchive: () => void }
@@ -55,7 +55,7 @@ export function EmployeeCard(props: EmployeeCardProps) {
 }
 
 function Performance({ employeeId }: { employeeId: string }) {
-  const { data: summary } = useCardRecord(summaryRead(employeeId))
+  const { data: summary } = useCardRecord(summaryOptions(employeeId))
   const { completed, farms, customers, inProgress } = summaryFigures(summary)
   return <FigureTiles narrow figures={[completed, farms, customers, inProgress]} />
 }

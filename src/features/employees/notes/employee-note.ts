@@ -8,11 +8,11 @@ export type EmployeeNote = {
   title: string
   body: string
   attachment_url?: string | null
-  /** Missing while a new one waits on the phone. */
+  /** Missing while the note waits on the phone. */
   status?: string
   response?: string | null
   created_at: string
-  /** Who wrote it; sent to those who answer. */
+  /** The author; sent only to those who answer. */
   permanent_employees?: { full_name: string; employee_code?: string | null } | null
 }
 

@@ -41,7 +41,7 @@ export function EmployeeRequestsScreen() {
   const [status, setStatus] = useState('all')
   const [opened, setOpened] = useState<EmployeeNote>()
   const { archive, ...list } = useRecordList(inboxKind, { type, status })
-  const { data: own = [] } = useRecord({
+  const { data: ownIds = [] } = useRecord({
     key: ['own-notes'],
     read: async () => (await readRows<EmployeeNote>('/employee/notes')).rows.map(({ id }) => id),
   })
@@ -75,7 +75,7 @@ export function EmployeeRequestsScreen() {
           <NoteCard
             note={note}
             responseLabel="ردك:"
-            onPress={canAnswer && !own.includes(note.id) ? () => setOpened(note) : undefined}
+            onPress={canAnswer && !ownIds.includes(note.id) ? () => setOpened(note) : undefined}
             onDelete={canAnswer ? () => askToDelete(note) : undefined}
           />
         )}

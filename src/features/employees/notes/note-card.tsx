@@ -16,15 +16,15 @@ import { type EmployeeNote, NOTE_STATUS_META, NOTE_TYPE_META } from './employee-
 
 type NoteCardProps = {
   note: Waiting<EmployeeNote>
-  /** Stands above the management's answer. */
+  /** The heading of the management's answer. */
   responseLabel: string
   statuses?: StatusTable
   onPress?: () => void
   onDelete?: () => void
 }
 
-/** What a table lacks counts as its first entry. */
-const known = (table: StatusTable, key = '') => (key in table ? key : Object.keys(table)[0])
+/** The key, or the table's first one if the table lacks it. */
+const keyOrFirst = (table: StatusTable, key = '') => (key in table ? key : Object.keys(table)[0])
 
 export function NoteCard(props: NoteCardProps) {
   const { note, responseLabel, statuses = NOTE_STATUS_META, onPress, onDelete } = props
@@ -33,13 +33,13 @@ export function NoteCard(props: NoteCardProps) {
       waiting={note.waiting}
       badges={
         <>
-          <StatusBadge of={NOTE_TYPE_META} status={known(NOTE_TYPE_META, note.type)} />
-          <StatusBadge of={statuses} status={known(statuses, note.status)} />
+          <StatusBadge of={NOTE_TYPE_META} status={keyOrFirst(NOTE_TYPE_META, note.type)} />
+          <StatusBadge of={statuses} status={keyOrFirst(statuses, note.status)} />
         </>
       }
       actions={
         <>
-          {/* A link can't stand within what is pressed as a whole. */}
+          {/* The body of a card that opens is one button, which can't contain another. */}
           {onPress ? <AttachmentLink note={note} /> : null}
           {onDelete ? (
             <IconButton
@@ -102,7 +102,7 @@ export function AttachmentLink({ note: { attachment_url: address } }: { note: Em
 
 type NoteCountersProps = { list: { rows: EmployeeNote[]; loading: boolean; error: string | null } }
 
-/** What waits on the phone is not counted while the others are unknown. */
+/** Hidden until the list is loaded, because the notes that wait on the phone are not all. */
 export function NoteCounters({ list: { rows: notes, loading, error } }: NoteCountersProps) {
   if (notes.length === 0 || loading || error) return null
   const count = (wanted: string) =>
