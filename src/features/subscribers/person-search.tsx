@@ -27,21 +27,21 @@ type PersonSearchProps = {
   /** Also finds the people of that subscriber company. */
   subscriptionId?: string
   placeholder: string
-  /** What tells apart people of one name. */
+  /** Shown under the name, because several people may have the same. */
   detail: 'phone' | 'email'
   icon: IconName
-  /** Which of those found are offered. */
+  /** Chooses which of the people found to offer. */
   offered: (found: Person[]) => Person[]
   nobodyFound: string
   onChoose: (person: Person) => void
-  /** While the one who was chosen is being linked. */
+  /** True while the chosen person is being linked. */
   busy?: boolean
   ref?: ComponentProps<typeof SearchBar>['ref']
 }
 
 const MIN_SEARCH_LENGTH = 2
 
-/** Asks the server for the people who fit what is typed. */
+/** Searches people on the server. */
 export function PersonSearch({
   path,
   placeholder,
@@ -92,7 +92,7 @@ type PersonLineProps = {
   icon: IconName
   name: string | null
   detail: string | null | undefined
-  /** Of a login account. */
+  /** Given for a login account. */
   role?: string
 }
 

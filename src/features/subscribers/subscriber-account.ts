@@ -41,7 +41,7 @@ const PAGE_SIZE = 50
 
 export const subscriberPath = (id: string) => `${PATH}/${id}`
 
-/** An account as a write has left it that was booked since it was read. */
+/** Applies a write that was booked after the account was read. */
 function afterWrite(account: SubscriberAccount, { path, body, answer }: UnseenWrite) {
   const own = subscriberPath(account.id)
   const { linked_user_info: login } = account
@@ -51,7 +51,7 @@ function afterWrite(account: SubscriberAccount, { path, body, answer }: UnseenWr
   return answered ? { ...account, ...answered } : account
 }
 
-/** These pages count from 1, and don't say whether another follows. */
+/** The server counts these pages from 1, and doesn't say whether there is another. */
 async function readAccounts(page: number) {
   const query = { page: String(page + 1), page_size: String(PAGE_SIZE) }
   const { rows } = await readRows<SubscriberAccount>(`${PATH}?${new URLSearchParams(query)}`)
@@ -63,14 +63,14 @@ const textsOf = (account: SubscriberAccount) => {
   return [id, notes, login?.full_name, login?.email, customer?.full_name, customer?.phone]
 }
 
-/** Looks through all accounts: which of their values a server searches is its own affair. */
+/** Searches all accounts on the phone, because servers differ in the fields that they search. */
 async function findAccounts(search: string) {
   const accounts = new Map<string, SubscriberAccount>()
   for (let page = 0, hasMore = true; hasMore; page++) {
     const read = await readAccounts(page)
     const known = accounts.size
     for (const account of read.rows) accounts.set(account.id, account)
-    // A server that knows no pages answers the same again.
+    // A server without pages sends the same accounts again.
     hasMore = read.hasMore && accounts.size > known
   }
   const found = [...accounts.values()].filter((account) => holdsSearch(search, ...textsOf(account)))
@@ -86,7 +86,7 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
     (accounts, write) => {
       if (!write.path.startsWith(PATH)) return accounts
       const stored = write.path === PATH && (write.answer as Answer | undefined)?.data
-      // A search looks through what the server has.
+      // During a search, a new account shows only once the server has been read again.
       if (stored && !search) return [...createdRow(accounts, write, {}, { stored }), ...accounts]
       return accounts
         .filter(({ id }) => write.method !== 'DELETE' || write.path !== subscriberPath(id))
@@ -94,7 +94,7 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
     },
 }
 
-/** The account as the server has it now; until it has said so, as it was listed. */
+/** The account as the server has it now; until that is read, as it was `listed`. */
 export function useSubscription(listed: SubscriberAccount) {
   const { data, applyWritesTo } = useRecord({
     key: ['subscription', listed.id],
@@ -104,8 +104,8 @@ export function useSubscription(listed: SubscriberAccount) {
   return data ?? applyWritesTo(listed)
 }
 
-/** Nothing here waits on the phone: a deletion that went out hours later would destroy a company. */
-const live = { queue: false } as const
+/** Nothing here waits on the phone, because a deletion sent hours later would destroy a company. */
+const noQueue = { queue: false } as const
 
 type NewAccount = {
   customer_id?: string
@@ -114,7 +114,7 @@ type NewAccount = {
 } & Partial<Record<`new_user_${'email' | 'password' | 'full_name' | 'role'}`, string>>
 
 export const useCreateSubscription = () =>
-  useWrite((account: NewAccount) => apiPost<Answer>(PATH, account, live), {
+  useWrite((account: NewAccount) => apiPost<Answer>(PATH, account, noQueue), {
     fallback: 'فشل إنشاء الاشتراك، يرجى المحاولة مجدداً',
   }).run
 
@@ -124,26 +124,25 @@ async function askForSupportSession(subscriptionId: string): Promise<SupportSess
   const { token, target_user } = await apiPost<{
     token?: string
     target_user?: SupportSession['targetUser']
-  }>(`${subscriberPath(subscriptionId)}/support-token`, {}, live)
+  }>(`${subscriberPath(subscriptionId)}/support-token`, {}, noQueue)
   if (!token || !target_user) throw new Error(NO_ENTRY)
   return { subscriptionId, targetUser: target_user, supportToken: token }
 }
 
-/** What can be done to one account. */
 export function useSubscriptionWrites(id: string) {
   const path = subscriberPath(id)
   return {
-    saveNotes: useWrite((notes: string | null) => apiPatch(path, { notes }, live)),
-    link: useWrite((linked_user_id: string | null) => apiPatch(path, { linked_user_id }, live)),
+    saveNotes: useWrite((notes: string | null) => apiPatch(path, { notes }, noQueue)),
+    link: useWrite((linked_user_id: string | null) => apiPatch(path, { linked_user_id }, noQueue)),
     updateAccount: useWrite((changes: { email?: string; full_name?: string }) =>
-      apiPatch(`${path}/account`, changes, live),
+      apiPatch(`${path}/account`, changes, noQueue),
     ),
     resetPassword: useWrite(
-      (new_password: string) => apiPost(`${path}/reset-password`, { new_password }, live),
+      (new_password: string) => apiPost(`${path}/reset-password`, { new_password }, noQueue),
       { quiet: true },
     ),
-    remove: useWrite(() => apiDelete(path, undefined, live)),
-    restore: useWrite(() => apiPost(`${path}/restore`, {}, live)),
+    remove: useWrite(() => apiDelete(path, undefined, noQueue)),
+    restore: useWrite(() => apiPost(`${path}/restore`, {}, noQueue)),
     startSupport: useWrite(() => askForSupportSession(id), { quiet: true, fallback: NO_ENTRY }),
   }
 }

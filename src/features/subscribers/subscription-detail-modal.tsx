@@ -61,7 +61,7 @@ function AccountSheet({ listed, visible, onClose }: AccountSheetProps) {
   const { id } = account
   const { remove } = useSubscriptionWrites(id)
   const [tab, setTab] = useState('info')
-  // Kept here, since the content of a sheet that closes is no longer drawn.
+  // A ref, because the content of a closed sheet is not drawn again and would keep the old value.
   const isOpen = useRef(visible)
   useEffect(() => {
     isOpen.current = visible
@@ -121,12 +121,12 @@ function loginFact({ linked_user_id: id, linked_user_info: login }: SubscriberAc
 
 type SummaryProps = { account: SubscriberAccount; isOpen: () => boolean; onClose: () => void }
 
-/** Whose account it is, and the ways back from a requested deletion and into support mode. */
+/** The account's login, with buttons to undo a requested deletion and to enter support mode. */
 function Summary({ account, isOpen, onClose }: SummaryProps) {
   const { role } = useAuth()
   const { enterSupportMode } = useSupportMode()
   const { restore, startSupport } = useSubscriptionWrites(account.id)
-  const isLeaving = !!account.deletion_requested_at
+  const isDeletionRequested = !!account.deletion_requested_at
   const mayEnter = role === 'super_admin' && !!account.linked_user_id
 
   const askToRestore = () =>
@@ -139,7 +139,7 @@ function Summary({ account, isOpen, onClose }: SummaryProps) {
 
   const enter = async () => {
     const { data: session, error } = await startSupport.run()
-    // Whoever has closed the sheet meanwhile is at other work, which entering would take away.
+    // Somebody who has closed the sheet does something else, which this would interrupt.
     if (!isOpen()) return
     if (error !== null) return platformAlert('خطأ', error)
     onClose()
@@ -160,10 +160,10 @@ function Summary({ account, isOpen, onClose }: SummaryProps) {
         <Text weight="bold">{subscriberNumber(account)}</Text>
         <Facts facts={[loginFact(account)]} />
       </Row>
-      {isLeaving ? <DeletionBadge /> : null}
-      {isLeaving || mayEnter ? (
+      {isDeletionRequested ? <DeletionBadge /> : null}
+      {isDeletionRequested || mayEnter ? (
         <Row>
-          {isLeaving ? (
+          {isDeletionRequested ? (
             <ActionButton
               icon="rotate-ccw"
               label="استعادة الحساب"

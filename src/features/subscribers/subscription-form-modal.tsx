@@ -66,7 +66,7 @@ export function SubscriptionFormModal(sheet: SubscriptionFormProps) {
       const created = await createCustomer({ full_name, phone })
       if (created.error !== null) return created
       customer_id = created.data
-      // An account that is refused and saved again gets no second customer.
+      // If the account is refused, saving again must not create a second customer.
       form.setValue('customer_id', customer_id)
     }
     return createAccount({

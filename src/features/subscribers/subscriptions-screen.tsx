@@ -26,11 +26,11 @@ export function SubscriptionsScreen() {
   const [adding, setAdding] = useState(false)
   const [opened, setOpened] = useState<SubscriberAccount>()
   const wanted = useDebounced(search.trim())
-  // Support mode begins here, a moment before the screen is left.
+  // Support mode starts while this screen is still open, and would read the list as the subscriber.
   const { isSupportMode } = useSupportMode()
   const list = useRecordList(subscriberKind, { search: wanted }, { enabled: !isSupportMode })
 
-  // A farm's page leads on to other screens, which the sheet would hide.
+  // Closes the sheet when a farm's page opens another screen, which it would cover.
   if (!useIsFocused() && opened) setOpened(undefined)
 
   const showNew = () => {

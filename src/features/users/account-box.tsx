@@ -15,7 +15,7 @@ import { checkNewLogin, useAccountWrites } from './app-user'
 import { accountOf, ACTIVE_ACCOUNT_TEXT, useLoginAccounts } from './login-accounts'
 import { UserLinkPicker } from './user-link-picker'
 
-/** What the box adds to its form's schema; `checkAccount` refines that schema. */
+/** The fields that `AccountBox` adds to its form's schema. `checkAccount` validates them. */
 export const accountFields = {
   account_mode: z.string(),
   user_id: optionalText,
@@ -26,7 +26,7 @@ export const accountFields = {
 type AccountValues = z.output<z.ZodObject<typeof accountFields>>
 type AccountField = keyof AccountValues
 
-/** The choice with which the box opens for a record. */
+/** What is selected in the box when the form opens. */
 export const accountModeOf = (record?: { user_id?: string | null }) => ({
   account_mode: record?.user_id ? 'existing' : 'none',
 })
@@ -58,9 +58,9 @@ function chooseMode(form: AccountForm, mode: string, userId = '') {
 }
 
 /**
- * The first step of a save: creates the new account, where one is wanted, and gives what is to be
- * sent without the box's own fields. From then on the form holds that account as an existing one,
- * so a record that is refused and saved again gets no second.
+ * The first step of a save: creates the new account, if that was chosen, and returns the values to
+ * send, without the box's own fields. Then the form has the account as an existing one, so that
+ * saving again after a refusal creates no second account.
  */
 export function useAccountStep(role: Role) {
   const { createUser } = useAccountWrites()
@@ -86,7 +86,7 @@ const MODES = [
 
 const { TextEntry } = entriesOf<Record<AccountField, string>>()
 
-/** An account that is no longer linked goes on signing in. */
+/** Warns that an account can still sign in after its link is removed. */
 function WithoutAccount({ text }: { text: string }) {
   const { data: accounts = [] } = useLoginAccounts()
   const { defaultValues } = useFormState()
@@ -100,15 +100,15 @@ function WithoutAccount({ text }: { text: string }) {
 }
 
 type AccountBoxProps = {
-  /** What having no account means for this person. */
+  /** Says what it means to have no account. */
   withoutAccount: string
-  /** What will be created. */
+  /** Says which account will be created. */
   newAccount: string
-  /** Of which roles an existing account may be; of any when left out. */
+  /** The roles whose existing accounts are offered; all when left out. */
   roles?: readonly Role[]
 }
 
-/** Decides the login account of the person whom the form around it describes. */
+/** Chooses the login account of the person in the surrounding form. */
 export function AccountBox({ withoutAccount, newAccount, roles }: AccountBoxProps) {
   const form = useFormContext()
   const chosen = useWatch({ name: 'account_mode' })

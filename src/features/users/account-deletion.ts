@@ -1,7 +1,7 @@
 import { platformAlert, platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { useAccountWrites } from './app-user'
 
-/** The question that follows the archiving of somebody with a login; `person` says what they are. */
+/** Asks whether to delete the login of somebody who was archived. `person` is the word for them. */
 export function useAskToDeleteLogin(person: string) {
   const { deleteUser } = useAccountWrites()
   return (userId: string) =>

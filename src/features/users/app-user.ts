@@ -18,13 +18,13 @@ export type AppUser = {
   notes: string | null
   role: Role
   is_active: boolean
-  /** Null for the modules of its role. */
+  /** Null if the account has just its role's modules. */
   custom_modules: string[] | null
   created_at: string
   updated_at: string
 }
 
-/** Several roles share a label, so the colour tells them apart. In the order of the list's chips. */
+/** Some roles share a label, but each has its own colour. The list's chips have this order. */
 export const ROLE_BADGE_COLORS: Record<Role, string> = {
   admin: HUES.amber,
   farm_manager: HUES.darkEmerald,
@@ -73,20 +73,20 @@ type NewAccount = Pick<AppUser, 'email' | 'full_name'> & {
   role: string
   phone?: string
   notes?: string
-  /** Creates it in that subscriber company. */
+  /** Creates the account in this subscriber company. */
   for_subscription_id?: string
 }
 
-/** Access is given or gone only when the server says so: none of these writes waits on the phone. */
+/** None of these writes waits on the phone, because they decide who can sign in. */
 export function useAccountWrites() {
   const { profile, refreshProfile } = useAuth()
-  const live = { queue: false } as const
-  const creation = useWrite((account: NewAccount) => apiPost<AppUser>('/users', account, live), {
+  const noQueue = { queue: false } as const
+  const creation = useWrite((account: NewAccount) => apiPost<AppUser>('/users', account, noQueue), {
     fallback: 'فشل إنشاء المستخدم',
   })
   const change = useWrite(
     async ({ id, changes }: { id: string; changes: OnlyChanges<object> }) => {
-      await apiPatch(`/users/${id}`, changes, { ...live, storedIn: { path: '/users', id } })
+      await apiPatch(`/users/${id}`, changes, { ...noQueue, storedIn: { path: '/users', id } })
       if (id === profile?.id) void refreshProfile()
     },
     { fallback: 'فشل تحديث المستخدم' },
@@ -94,13 +94,13 @@ export function useAccountWrites() {
   const deletion = useWrite(
     async (id: string) => {
       const employee = await employeeOfLogin(id).catch(() => undefined)
-      return changeLogin(employee, null, () => apiDelete(`/users/${id}`, undefined, live))
+      return changeLogin(employee, null, () => apiDelete(`/users/${id}`, undefined, noQueue))
     },
     { record: (id) => id, fallback: 'فشل حذف المستخدم' },
   )
   const reset = useWrite(
     ({ id, new_password }: { id: string; new_password: string }) =>
-      apiPatch(`/users/${id}/reset-password`, { new_password }, live),
+      apiPatch(`/users/${id}/reset-password`, { new_password }, noQueue),
     { fallback: 'فشل تغيير كلمة المرور' },
   )
   return {

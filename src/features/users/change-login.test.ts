@@ -15,16 +15,16 @@ const before = [
 ]
 const salem = { id: 'salem', user_id: 'former' }
 
-const ofRecord = ['/general-tasks/1 salem', '/care-tasks/2 salem', '/services/3 salem']
+const toEmployee = ['/general-tasks/1 salem', '/care-tasks/2 salem', '/services/3 salem']
 
-/** What the server lists of the employee's after the change, and what is to be given to whom. */
+/** `after`: the server's list after the change. `assigned`: what the app assigns, and to whom. */
 test.each([
   ['all moved by the server', salem, 'next', before, []],
   ['some left', salem, 'next', [before[1]], ['/general-tasks/1 next', '/services/3 next']],
-  ['all left, without another account', salem, null, [], ofRecord],
+  ['all left, without another account', salem, null, [], toEmployee],
   ['the second answer missing', salem, 'next', undefined, []],
   ['no former account', { id: 'salem', user_id: null }, 'next', [], []],
-] as const)('open work goes with its employee: %s', async (_, employee, next, after, given) => {
+] as const)('open work stays with its employee: %s', async (_, employee, next, after, assigned) => {
   jest.mocked(apiPatch).mockClear()
   let isChanged = false
   jest.mocked(apiGetFast).mockImplementation(async (path) => {
@@ -35,5 +35,5 @@ test.each([
   await changeLogin(employee, next, async () => (isChanged = true))
   expect(isChanged).toBe(true)
   const sent = jest.mocked(apiPatch).mock.calls
-  expect(sent.map(([path, body]) => `${path} ${Object.values(body as object)}`)).toEqual(given)
+  expect(sent.map(([path, body]) => `${path} ${Object.values(body as object)}`)).toEqual(assigned)
 })

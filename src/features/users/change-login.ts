@@ -5,7 +5,7 @@ import { platformAlert } from '@/ui/sheets/dialogs'
 
 type Task = { id: string; status: string; source: string }
 
-/** An employee, as far as their login account goes. */
+/** An employee, and the login account that is linked to them. */
 type EmployeeLogin = { id: string; user_id?: string | null }
 
 const PATHS: Record<string, string> = {
@@ -14,7 +14,7 @@ const PATHS: Record<string, string> = {
   service: '/services',
 }
 
-const NOT_GIVEN = 'بقي بعض عمل الموظف المفتوح على حسابه السابق. أسنده إليه من جديد.'
+const NOT_REASSIGNED = 'بقي بعض عمل الموظف المفتوح على حسابه السابق. أسنده إليه من جديد.'
 
 async function readOpenWork({ id }: EmployeeLogin) {
   const { tasks = [] } = await apiGetFast<{ tasks?: Task[] }>(`/employees/${id}/tasks`)
@@ -22,8 +22,8 @@ async function readOpenWork({ id }: EmployeeLogin) {
 }
 
 /**
- * Takes an employee's login account away, or gives them `next` in its place. Their open work is to
- * follow them: what a server leaves with the former account is given to them again.
+ * Replaces an employee's login account with `next`, or removes it. Open work that the server leaves
+ * with the old account is assigned to the employee again.
  */
 export async function changeLogin<Answer>(
   employee: EmployeeLogin | undefined,
@@ -34,20 +34,20 @@ export async function changeLogin<Answer>(
   const before = await readOpenWork(employee).catch(() => [])
   const answer = await change()
   const after = before.length > 0 ? await readOpenWork(employee).catch(() => before) : []
-  const left = before.filter(({ id }) => !after.some((task) => task.id === id))
-  if (left.length === 0) return answer
+  const leftBehind = before.filter(({ id }) => !after.some((task) => task.id === id))
+  if (leftBehind.length === 0) return answer
 
-  const given = await Promise.allSettled(
-    left.map(({ id, source }) =>
+  const reassigned = await Promise.allSettled(
+    leftBehind.map(({ id, source }) =>
       apiPatch(`${PATHS[source]}/${id}`, { assigned_to: next || employee.id }),
     ),
   )
-  if (given.some(({ status }) => status === 'rejected')) platformAlert('تنبيه', NOT_GIVEN)
+  if (reassigned.some(({ status }) => status === 'rejected')) platformAlert('تنبيه', NOT_REASSIGNED)
   emitDataChanged()
   return answer
 }
 
-/** The employee who signs in with an account, if one does. */
+/** The employee who is linked to this login account, if there is one. */
 export async function employeeOfLogin(account: string) {
   const { data = [] } = await apiGetFast<{ data?: EmployeeLogin[] }>('/employees/filter-list')
   return data.find(({ user_id }) => user_id === account)

@@ -43,16 +43,16 @@ type LinkedTasks = {
   }[]
 }
 
-const useLinked = <T,>(userId: string, what: string, applyWrite?: RecordOptions<T>['applyWrite']) =>
+const useLinked = <T,>(userId: string, path: string, applyWrite?: RecordOptions<T>['applyWrite']) =>
   useRecord({
-    key: ['user', userId, what],
-    read: () => apiGet<T>(`/users/${userId}/${what}`),
+    key: ['user', userId, path],
+    read: () => apiGet<T>(`/users/${userId}/${path}`),
     applyWrite,
   })
 
 const withFarmWrite = withWaitingWrite<LinkedFarm>({ path: '/farms', fallbacks: {} })
 
-/** The answer does not name the customer's id, so only the server can tell which new farms are theirs. */
+/** The answer lacks the customer's id, so only the server can tell which new farms are theirs. */
 const withOwnWrite = (linked: LinkedFarms, write: UnseenWrite) =>
   write.method === 'POST' || !linked.farms
     ? linked

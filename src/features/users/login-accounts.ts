@@ -6,7 +6,7 @@ import type { AppUser } from './app-user'
 
 export type Account = Pick<AppUser, 'id' | 'full_name' | 'email' | 'role' | 'is_active'>
 
-/** The company's login accounts, as those who link people to them see them. */
+/** The company's login accounts, to link employees and customers to them. */
 export const useLoginAccounts = () =>
   useRecord({
     key: ['linkable-accounts'],
@@ -21,7 +21,7 @@ export const useLoginAccounts = () =>
 
 type LinkedPerson = { user_id?: string | null; email?: string | null }
 
-/** The account of somebody whom the register of employees or customers describes, linked or not. */
+/** The login of an employee or customer: the linked one, or else that with their e-mail address. */
 export function accountOf(accounts: readonly Account[], { user_id, email }: LinkedPerson) {
   const address = email?.trim().toLowerCase()
   return accounts.find((account) =>
@@ -31,6 +31,6 @@ export function accountOf(accounts: readonly Account[], { user_id, email }: Link
 
 const USERS = `«${MODULE_LABELS.users}»`
 
-/** A link is one thing, and whether somebody can sign in another. */
+/** Removing a link doesn't stop the sign-in, so these say whether the account still works. */
 export const ACTIVE_ACCOUNT_TEXT = `ما زال الحساب يستطيع تسجيل الدخول. لإيقافه عطّله من ${USERS}.`
 export const INACTIVE_ACCOUNT_TEXT = `الحساب غير نشط، ولا يمكن تسجيل الدخول به حتى يُفعَّل من ${USERS}.`

@@ -34,7 +34,7 @@ const MODULE_GROUPS: Record<string, ModuleId[]> = {
   مشتركة: ['notifications', 'ai_assistant'],
 }
 
-/** The modules of the account in the form around it. Its own list only adds to those of its role. */
+/** The modules of the account in the form: its role's, and those that `custom_modules` adds. */
 export function ModuleControl({ editable }: { editable: boolean }) {
   const role: string = useWatch({ name: 'role' })
   const { value, onChange } = useController({ name: 'custom_modules' }).field
@@ -79,7 +79,7 @@ export function ModuleControl({ editable }: { editable: boolean }) {
             const isFixed = isOfRole || !editable
             return (
               <Row key={id} gap={10}>
-                {/* A screen reader has the switch. */}
+                {/* Hidden from screen readers, which have the switch. */}
                 <Pressable
                   accessible={false}
                   tabIndex={-1}

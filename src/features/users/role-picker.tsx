@@ -8,7 +8,7 @@ const { SelectEntry } = entriesOf<{ role: string }>()
 
 const optionOf = (role: string) => ({ value: role, ...statusOf(ROLE_BADGES, role) })
 
-/** The roles that the signed-in person may give; the one that the account has can always be kept. */
+/** The roles that the signed-in person may give. The account's current role can always stay. */
 export function RolePicker({ saved, disabled }: { saved?: Role; disabled?: boolean }) {
   const { profile, role: caller } = useAuth()
   const roles: readonly Role[] =

@@ -44,7 +44,7 @@ function linkedTabs(role: string): Tab[] {
 
 type UserDetailSheetProps = { user: AppUser | undefined; onClose: () => void }
 
-/** One login account, open while there is one. What is edited in its tabs is saved together. */
+/** A login account, open while `user` is given. Its first two tabs are one form, saved together. */
 export function UserDetailSheet({ user, onClose }: UserDetailSheetProps) {
   const { shown, opening } = useLastOpened(user)
   return shown && <OpenedUser key={opening} user={shown} visible={!!user} onClose={onClose} />
@@ -118,7 +118,7 @@ function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
 }
 
 function InfoFields({ user, editable }: { user: AppUser; editable: boolean }) {
-  // A company's only manager could not take another role back.
+  // Nobody changes their own role, because a company's only manager could not undo it.
   const isOwn = useAuth().profile?.id === user.id
   return (
     <>

@@ -80,7 +80,7 @@ export function UserLinkPicker({ value, onChange, label, error, roles, ref }: Us
   )
 }
 
-/** The link shows also while its account can't be read. */
+/** Shows that there is a link, even if its account could not be read. */
 function LinkedAccount({ account, onClear }: { account?: Account; onClear: () => void }) {
   return (
     <Card padding={12} elevation="none" style={{ backgroundColor: Colors.light.successLight }}>

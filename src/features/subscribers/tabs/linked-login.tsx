@@ -67,7 +67,7 @@ const changed = (typed: string | undefined, stored: string | null) =>
 
 function NameAndAddress({ subscriptionId, login }: LoginProps) {
   const { updateAccount } = useSubscriptionWrites(subscriptionId)
-  // Until somebody types in a field, it follows the login.
+  // Only what somebody has typed; the other fields show the stored login.
   const [typed, setTyped] = useState<{ full_name?: string; email?: string }>({})
 
   const save = async () => {
@@ -78,7 +78,7 @@ function NameAndAddress({ subscriptionId, login }: LoginProps) {
     const saving = updateAccount.run({ ...(full_name && { full_name }), ...(email && { email }) })
     if (!(await reportOutcome(saving, 'تم تحديث بيانات الحساب بنجاح', 'فشل تحديث بيانات الحساب')))
       return
-    // What was typed on meanwhile is not saved yet.
+    // Keeps what was typed during the save, because it isn't saved yet.
     setTyped((now) => ({
       full_name: now.full_name === typed.full_name ? undefined : now.full_name,
       email: now.email === typed.email ? undefined : now.email,

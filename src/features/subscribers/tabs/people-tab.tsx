@@ -16,8 +16,8 @@ import { subscriberPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
 type People = PersonKind & {
-  /** Where they are listed under the account. */
-  listed: string
+  /** The end of the path that lists them. */
+  listPath: string
   title: string
   nobody: string
   formTitle: string
@@ -27,9 +27,9 @@ type People = PersonKind & {
 export const EMPLOYEES: People = {
   path: '/employees',
   codeField: 'employee_code',
-  fixed: { status: 'active' },
+  fixedFields: { status: 'active' },
   failure: 'تعذّر إضافة الموظف',
-  listed: 'employees',
+  listPath: 'employees',
   title: 'الموظفون',
   nobody: 'لا يوجد موظفون بعد',
   formTitle: 'موظف جديد',
@@ -38,13 +38,13 @@ export const EMPLOYEES: People = {
 
 export const INVESTORS: People = {
   ...customerOfType('investor', 'تعذّر إضافة المستثمر'),
-  listed: 'investors',
+  listPath: 'investors',
   title: 'العملاء / المستثمرون',
   nobody: 'لا يوجد عملاء / مستثمرون بعد',
   formTitle: 'مستثمر جديد',
 }
 
-type Listed = { id: string; full_name: string } & CodedPerson &
+type ListedPerson = { id: string; full_name: string } & CodedPerson &
   Partial<Record<'role_title' | 'phone', string | null>>
 
 const schema = z.object({
@@ -59,10 +59,10 @@ const { TextEntry } = entriesOf<typeof empty>()
 
 /** A subscriber's employees, or its investors. */
 export function PeopleTab({ of, subscriptionId }: { of: People; subscriptionId: string }) {
-  const path = `${subscriberPath(subscriptionId)}/${of.listed}`
+  const path = `${subscriberPath(subscriptionId)}/${of.listPath}`
   const { data: people, ...reading } = useRecord({
     key: [path],
-    read: async () => (await readRows<Listed>(path)).rows,
+    read: async () => (await readRows<ListedPerson>(path)).rows,
   })
   const create = useCreatePerson(of, subscriptionId, people)
   const [adding, setAdding] = useState(false)

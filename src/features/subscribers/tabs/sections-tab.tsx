@@ -65,7 +65,7 @@ const empty = { title: '', type: 'announcement', page_target: 'dashboard' }
 
 const { TextEntry, ChipEntry } = entriesOf<typeof empty>()
 
-/** The content that stands on the pages of one subscriber company. */
+/** The content sections on the pages of one subscriber company. */
 export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: string }) {
   const { sections, loading, error, refresh } = useAppSections(undefined, undefined, {
     subscriptionId,
@@ -74,22 +74,22 @@ export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: st
   const [adding, setAdding] = useState(false)
   const [lastAdded, setLastAdded] = useState<{ id?: string; type: string; page_target: string }>()
   const [editedId, setEditedId] = useState<string | null>(null)
-  /** The order that is being sent. */
-  const [moved, setMoved] = useState<ContentSection[] | null>(null)
-  const shown = moved ?? [...sections].sort((one, other) => one.position - other.position)
+  /** The new order while it is being saved. */
+  const [newOrder, setNewOrder] = useState<ContentSection[] | null>(null)
+  const shown = newOrder ?? [...sections].sort((one, other) => one.position - other.position)
 
   const move = async (from: number, to: number) => {
     const order = [...shown]
     order.splice(to, 0, ...order.splice(from, 1))
-    setMoved(order)
+    setNewOrder(order)
     const places = order.map(({ id }, position) => ({ id, position }))
     await reportFailure(reorderSections.run(places), 'تعذّر حفظ الترتيب')
-    setMoved(null)
+    setNewOrder(null)
   }
   const mover = (from: number, to: number) =>
-    !moved && shown[to] ? () => void move(from, to) : undefined
+    !newOrder && shown[to] ? () => void move(from, to) : undefined
 
-  const instead = () => {
+  const whenEmpty = () => {
     if (loading) return <LoadingSpinner fullScreen={false} />
     if (error) return <ErrorState description={error} onRetry={refresh} />
     return <EmptyState icon="layers" title="لا توجد أقسام مخصصة لهذا المشترك" />
@@ -129,7 +129,7 @@ export function SubscriptionSectionsTab({ subscriptionId }: { subscriptionId: st
       >
         <SectionFields placeholder="اكتب عنوان القسم..." />
       </CardForm>
-      {shown.length === 0 ? instead() : null}
+      {shown.length === 0 ? whenEmpty() : null}
       {shown.map((section, place) => (
         <SectionCard
           key={section.id}
@@ -165,7 +165,7 @@ type SectionCardProps = {
   section: Waiting<ContentSection>
   editing: boolean
   onEditing: (editing: boolean) => void
-  /** Missing while it can't go that way. */
+  /** Missing if the section can't move that way. */
   onUp?: () => void
   onDown?: () => void
 }
@@ -174,7 +174,7 @@ function SectionCard({ section, editing, onEditing, onUp, onDown }: SectionCardP
   const { id, title, type, page_target, is_visible } = section
   const { updateSection, toggleVisibility, deleteSection } = useSectionWrites()
   const name = title || '—'
-  // The company's own managers place sections on further pages.
+  // The company's own managers can place sections on other pages too.
   const page = PAGE_LABELS[page_target] ?? getPageLabel(page_target)
 
   const askToDelete = () =>

@@ -18,7 +18,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { type Person, PersonSearch } from '../person-search'
 import { SUBSCRIBER_LOGIN_ROLE, useSubscriptionWrites } from '../subscriber-account'
 
-/** For an account without a login: one that exists, or a new one. */
+/** Links a subscription without a login to an existing login or a new one. */
 export function WaysToLink({ subscriptionId }: { subscriptionId: string }) {
   const { link } = useSubscriptionWrites(subscriptionId)
   const askToLink = ({ id, full_name, email }: Person) =>
@@ -38,7 +38,7 @@ export function WaysToLink({ subscriptionId }: { subscriptionId: string }) {
           placeholder="ابحث بالاسم أو البريد الإلكتروني..."
           detail="email"
           icon="link"
-          // This tab sets the password of whoever is linked.
+          // No administrators, because this tab can change the linked person's password.
           offered={(found) => found.filter(({ role }) => !isAdminRole(role)).slice(0, 20)}
           nobodyFound="لا نتائج"
           busy={link.running}
@@ -70,7 +70,7 @@ function NewLogin({ subscriptionId }: { subscriptionId: string }) {
   const { createUser } = useAccountWrites()
   const { link } = useSubscriptionWrites(subscriptionId)
   const [open, setOpen] = useState(false)
-  // A login that could not be linked is not created a second time.
+  // If linking fails, the next try must not create the login again.
   const [createdId, setCreatedId] = useState<string>()
   const editable = !createdId
 
