@@ -8,10 +8,11 @@ import {
   withProjectEntries,
   withWaitingRecord,
 } from '@/features/farm-records'
-import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
+import { type Amount, amountOf, sumOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
-import { moneyChangeOf, plus } from './waiting-money'
+import { type Figure, figureOf, netOf, plus } from './figure'
+import { moneyChangeOf } from './waiting-money'
 
 /** What the farm hides from an investor is missing. */
 export type FarmFinanceSummary = {
@@ -41,21 +42,6 @@ export type FarmFinanceSummary = {
     date?: string | null
     note?: string | null
   }[]
-}
-
-/** An amount, or undefined for one that the reader is not given: that is not 0. */
-export type Figure = number | undefined
-
-const figureOf = (amount: Amount | undefined): Figure =>
-  amount === undefined ? undefined : amountOf(amount)
-
-/** Missing as soon as one of its parts is. */
-export const sumOfAll = (parts: Figure[]): Figure =>
-  parts.includes(undefined) ? undefined : sumOf(parts, amountOf)
-
-export function netOf(revenue: Figure, ...costs: Figure[]): Figure {
-  const spent = sumOfAll(costs)
-  return revenue === undefined || spent === undefined ? undefined : roundMoney(revenue - spent)
 }
 
 /** The server's own total; where that says nothing, the sum of the parts that it sent. */

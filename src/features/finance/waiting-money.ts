@@ -1,5 +1,5 @@
 import { type Booking, recordBeforeAndAfter } from '@/features/farm-records'
-import { type Amount, amountOf, roundMoney } from '@/lib/amount'
+import { amountOf } from '@/lib/amount'
 import type { UnseenWrite } from '@/lib/records'
 
 /** What a write of this phone adds to sums over records, or takes from them. */
@@ -12,7 +12,3 @@ export function moneyChangeOf(write: UnseenWrite, isCounted: (record: Booking) =
   const costs = amountOf(is?.costs_amount) - amountOf(was?.costs_amount)
   return { records: (is ? 1 : 0) - (was ? 1 : 0), revenue, costs, net: revenue - costs }
 }
-
-/** A figure that gains nothing stays as it came, also one that the reader is not given. */
-export const plus = <Figure extends Amount | undefined>(figure: Figure, gain: number) =>
-  figure === undefined || gain === 0 ? figure : roundMoney(amountOf(figure) + gain)

@@ -15,7 +15,8 @@ import { type Amount, amountOf } from '@/lib/amount'
 import { apiGet } from '@/lib/api'
 import { today } from '@/lib/dates'
 import { isOnServer, type UnseenWrite, useRecord, type Waiting, WEEK } from '@/lib/records'
-import { moneyChangeOf, plus } from '../waiting-money'
+import { plus } from '../figure'
+import { moneyChangeOf } from '../waiting-money'
 
 export const PAGE_SIZE = 20
 

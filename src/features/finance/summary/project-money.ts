@@ -6,7 +6,8 @@ import {
   shownFigures,
 } from '@/features/farm-records'
 import { amountOf, roundMoney, sumOf } from '@/lib/amount'
-import { type FarmSummary, type Figure, netOf, sumOfAll } from '../farm-summary'
+import type { FarmSummary } from '../farm-summary'
+import { type Figure, netOf, sumOfAll } from '../figure'
 
 export type Money = { costs: Figure; revenue: Figure; net: Figure }
 
