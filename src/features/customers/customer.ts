@@ -40,7 +40,7 @@ export const customerKind: RecordKind<Customer> = {
 
 type Edit = { customer: Customer; changes: Changes<Customer> }
 
-/** A new login account is never left waiting on the phone, because it decides who can sign in. */
+/** A change of the linked login never waits on the phone, because it changes what that may see. */
 export function useCustomerWrites() {
   const { path } = customerKind
   const creation = useWrite(

@@ -25,7 +25,7 @@ type AccountLinkCardProps = { employee: Employee; onChanged: (userId: string | n
 /** Links an employee to the login account with their e-mail address, or ends that link. */
 export function AccountLinkCard({ employee, onChanged }: AccountLinkCardProps) {
   const { id, email, user_id, status } = employee
-  // Never waits on the phone, because it decides who can sign in.
+  // Never waits on the phone, because it changes what a login account may see.
   const post = (action: string) => apiPost<Link>(`/employees/${id}/${action}`, {}, { queue: false })
   const linking = useWrite(() => post('link-user'), { fallback: LINK_FAILED })
   const unlinking = useWrite(() => changeLogin(employee, null, () => post('unlink-user')), {

@@ -85,7 +85,7 @@ export function EmployeeFormModal({ employee, prefill, ...sheet }: EmployeeFormM
         const sent = settled.data
         if (!employee) return create({ ...sent, created_by: profile?.id })
         if (!('user_id' in sent)) return update(employee.id, sent)
-        // Never waits on the phone, because it decides who can sign in.
+        // Never waits on the phone, because it changes what a login account may see.
         return changeLogin(employee, sent.user_id, () =>
           update(employee.id, sent, { queue: false }),
         )

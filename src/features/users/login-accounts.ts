@@ -21,7 +21,7 @@ export const useLoginAccounts = () =>
 
 type LinkedPerson = { user_id?: string | null; email?: string | null }
 
-/** The login of an employee or customer: the linked one, or else that with their e-mail address. */
+/** The login of an employee or customer: the linked one, else the one with their e-mail address. */
 export function accountOf(accounts: readonly Account[], { user_id, email }: LinkedPerson) {
   const address = email?.trim().toLowerCase()
   return accounts.find((account) =>
