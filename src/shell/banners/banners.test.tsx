@@ -56,7 +56,7 @@ beforeEach(async () => {
   )
 })
 
-test('the banners say what is lost, what waits, and "done" only when all has arrived', async () => {
+test('the banners show a lost connection, what waits, and "done" only when everything was sent', async () => {
   await act(async () => setNetwork(unreachable))
   await shows(/^لا يوجد اتصال بالإنترنت/)
   expect(screen.queryByText('غير متصل')).toBeNull()
@@ -89,7 +89,7 @@ test('every refused change is listed with its record and reason, and can be sent
     await queue(id)
     await act(async () => updateMutationStatus(await first(), 'failed', reason))
   }
-  // The record has gone from the lists since.
+  // Now no list contains the record.
   await cacheSet('farms', [])
   await fireEvent.press(await screen.findByText('⚠ فشل مزامنة 2 عنصر'))
   await shows('الاسم مستخدم')

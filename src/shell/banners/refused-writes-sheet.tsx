@@ -21,7 +21,7 @@ import { useWriteDescription } from './write-description'
 
 type RefusedWritesSheetProps = { visible: boolean; onClose: () => void }
 
-/** All that was entered on this phone and that the server did not take, each with its ways on. */
+/** The writes of this phone that the server refused, each with what can be done about it. */
 export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps) {
   const [writes, setWrites] = useState<ListedWrite[]>([])
   const show = useEffectEvent((refused: ListedWrite[]) =>
@@ -34,7 +34,7 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
     return subscribeToQueue(read)
   }, [visible])
 
-  // What may have been booked goes out again only one by one, after a look.
+  // Writes that may be booked are sent again only one by one, after somebody has looked for them.
   const again = writes.filter(({ canSendAgain, mayBeBooked }) => canSendAgain && !mayBeBooked)
   const isAnyUncertain = writes.some(({ mayBeBooked }) => mayBeBooked)
   return (
@@ -64,7 +64,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
   const { action, name } = useWriteDescription(write)
   const title = name || action
   const reopen = useReopenAction(write)
-  // Its form would offer the farms and people of the company that is being viewed.
+  // In support mode its form would offer the farms and people of the viewed company.
   const { isSupportMode } = useSupportMode()
   const askToDiscard = () =>
     platformConfirm(
@@ -98,7 +98,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
       <EnteredValues write={write} />
       <Undescribed writes={[write, ...write.followers]} />
       {write.followers.map((other) => (
-        <Along key={other.id} write={other} />
+        <FollowingWrite key={other.id} write={other} />
       ))}
       {write.replacedFields.length > 0 && (
         <Text size={12} color="mutedForeground">
@@ -143,8 +143,8 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
   )
 }
 
-/** What the same press would have booked besides. */
-function Along({ write }: { write: DescribedWrite }) {
+/** A second write of the same press, refused together with the first. */
+function FollowingWrite({ write }: { write: DescribedWrite }) {
   const { action, name } = useWriteDescription(write)
   return (
     <View>
@@ -183,7 +183,7 @@ const typedIn = (value: unknown): string[] =>
     ? Object.values(value).flatMap(typedIn)
     : [String(value ?? '')].filter((text) => !NOT_TYPED.test(text)).map((text) => formatDate(text))
 
-/** What was typed still shows when no form has noted it, or the app was ended before one could. */
+/** Shows what was typed when no form has noted its labels, or the app ended before one could. */
 function Undescribed({ writes }: { writes: DescribedWrite[] }) {
   const typed = [...new Set(writes.flatMap(({ body }) => typedIn(body)))]
   if (typed.length === 0 || writes.some(({ entered }) => entered.length > 0)) return null

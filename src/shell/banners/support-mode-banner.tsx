@@ -7,7 +7,7 @@ import { Text } from '@/ui/text'
 const YELLOW = '#FDE047'
 const BLACK = '#000000'
 
-/** Says whose account is being looked at, and leads back to one's own. */
+/** Says whose account is being viewed, and leads back to the operator's own. */
 export function SupportModeBanner() {
   const { isSupportMode, targetUser, exitSupportMode } = useSupportMode()
   const { top } = useSafeAreaInsets()

@@ -21,24 +21,24 @@ type Strip = {
   onPress?: () => void
 }
 
-const SaidAbove = createContext(false)
+const HasBarAbove = createContext(false)
 
-/** Around content above which a status bar stands already: a second one in it stays silent. */
+/** Wraps content below a status bar, so that a second bar in it doesn't show the same again. */
 export const UnderSyncStatusBar = ({ children }: { children: ReactNode }) => (
-  <SaidAbove value={true}>{children}</SaidAbove>
+  <HasBarAbove value={true}>{children}</HasBarAbove>
 )
 
 type SyncStatusBarProps = {
-  /** A sheet covers the bar that stands above the screens, so it says the same again. */
+  /** Shows the bar in any case, because a sheet covers the one above the screens. */
   inSheet?: boolean
 }
 
-/** The state of what this phone still has to send; nothing when there is nothing to say. */
+/** The state of the connection and of what this phone has to send; hidden when all is well. */
 export function SyncStatusBar({ inSheet = false }: SyncStatusBarProps) {
-  const saidAbove = useContext(SaidAbove)
+  const hasBarAbove = useContext(HasBarAbove)
   const [isListOpen, setListOpen] = useState(false)
   const strip = useStrip(() => setListOpen(true))
-  if (saidAbove && !inSheet) return null
+  if (hasBarAbove && !inSheet) return null
   return (
     <>
       {strip && <StripRow {...strip} />}

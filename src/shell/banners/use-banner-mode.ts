@@ -12,12 +12,12 @@ export type BannerMode = 'offline' | 'syncing' | 'synced'
 
 const SYNCED_SHOWN_MS = 3000
 
-/** What the banner has to say, if anything, and how many writes wait on the phone. */
+/** What the banner shows, if anything, and how many writes wait on the phone. */
 export function useBannerMode(): { mode: BannerMode | null; waiting: number } {
   const { isSyncing, pendingCount } = useSyncStatus()
   const online = useOnline()
   const synced = useEverythingSent(isSyncing)
-  // A try that fails at once would only make the screen jump.
+  // A sync that fails at once isn't shown, because the banner would make the screen jump.
   const syncing = useLastingSync(isSyncing)
   const mode = !online ? 'offline' : synced ? 'synced' : syncing ? 'syncing' : null
   return { mode, waiting: pendingCount }
@@ -29,7 +29,7 @@ function useOnline() {
   return online
 }
 
-/** True for a moment after a replay that left nothing behind: nothing waiting, nothing refused. */
+/** True for a moment after a replay that left nothing waiting and nothing refused. */
 function useEverythingSent(isSyncing: boolean) {
   const [synced, setSynced] = useState(false)
   const replayed = useRef(false)

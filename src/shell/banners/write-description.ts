@@ -7,7 +7,7 @@ type Describer = (write: Pick<RefusedWrite, 'method' | 'path'>) => string
 
 const describer = createState<{ actionOf: Describer }>({ actionOf: () => 'تغيير' })
 
-/** The words belong to the business areas, which bring them once something was refused. */
+/** The words belong to the business areas, which set them once something was refused. */
 export const describeWritesWith = (actionOf: Describer) => describer.change({ actionOf })
 
 /** A write in people's words: what was done, and to which record. */

@@ -25,7 +25,7 @@ export function DebugLogViewer({ visible, onClose }: DebugLogViewerProps) {
   )
 }
 
-/** The browser knows the direction by a mark on the element, Android by its style. */
+/** The browser takes the direction from the element's `dir`, Android from its style. */
 const leftToRight: ViewProps =
   Platform.OS === 'web' ? ({ dir: 'ltr' } as ViewProps) : { style: { direction: 'ltr' } }
 

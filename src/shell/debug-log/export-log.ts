@@ -9,7 +9,7 @@ import { logAsPage, logAsText, logFileName } from './log-document'
 type Exported = {
   make: () => Promise<string | null>
   share: ShareOptions
-  /** The dialog that gives the file's place where nothing can be shared. */
+  /** The dialog that shows the file's address when nothing can be shared. */
   saved: [title: string, message: string]
   failed: string
 }

@@ -5,7 +5,7 @@ import { ProfileGuard } from '../start-up/profile-guard'
 import { StartUpSpinner } from '../start-up/start-up-spinner'
 import { BlankScreen } from './blank-screen'
 
-/** Sends everybody to where they belong. */
+/** Opens the login form, or the first screen of the person's role. */
 export function IndexScreen() {
   const { isLoading, isAuthenticated, role } = useAuth()
   if (isLoading) return <BlankScreen />

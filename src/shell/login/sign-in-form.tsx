@@ -110,7 +110,7 @@ export function SignInForm() {
   )
 }
 
-/** Whoever gets another account would take what they entered under the former one for sent. */
+/** Without this, people with a new account would think that their earlier entries were sent. */
 function WaitingNote() {
   const [waiting, setWaiting] = useState(0)
   useEffect(() => afterFirstScreen(() => void countWaitingOnPhone().then(setWaiting)), [])

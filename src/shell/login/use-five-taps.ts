@@ -3,7 +3,7 @@ import { useRef } from 'react'
 const TAPS = 5
 const PAUSE_MS = 2000
 
-/** Counts quick taps on something that looks like no control; the fifth calls back. */
+/** Calls back at the fifth quick tap on something that doesn't look like a control. */
 export function useFiveTaps(onFifth: () => void) {
   const series = useRef<{ taps: number; timer?: ReturnType<typeof setTimeout> }>({ taps: 0 })
   return () => {

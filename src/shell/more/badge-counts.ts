@@ -9,8 +9,8 @@ import { type Profile, useAuth } from '@/lib/session'
 const REPEAT_MS = 300_000
 
 /**
- * Counts for one manager, if there is one: after a first delay and then at every interval. A failed
- * count shows no badge.
+ * Reads a count for a manager, after a first delay and then every five minutes. For others
+ * (`manager` is missing) and after a failure there is no badge.
  */
 function useRepeatedCount(
   manager: Profile | null | undefined,

@@ -12,7 +12,7 @@ export const COMMON_ROUTE = modulePath('notifications')
 const pathsOf = (ids: readonly ModuleId[]): Partial<Record<ModuleId, ModulePath>> =>
   Object.fromEntries(ids.map((id) => [id, modulePath(id)]))
 
-/** Where somebody can land after signing in; who starts elsewhere lands on the notifications. */
+/** Where people start after signing in; at the notifications if their first module isn't here. */
 const ENTRY_LANDING_ROUTES = pathsOf([
   'dashboard',
   'farms',
@@ -33,7 +33,7 @@ const ENTRY_LANDING_ROUTES = pathsOf([
   'investor_requests',
 ])
 
-/** Where somebody is sent who opened a screen that is not theirs. */
+/** Where the guard sends people who opened a screen that they may not see. */
 const MODULE_LANDING_ROUTES = pathsOf(
   moduleIds.filter((id) => id !== 'subscriptions' && id !== 'employee_requests'),
 )

@@ -1,7 +1,7 @@
 import { MODULE_LABELS, ROLE_MODULES, type Role } from '@/lib/roles'
 import { entryRoute, getRoleDefaultRoute } from './landing-routes'
 import { roleNavigation } from './role-navigation'
-import { turnedAwayTo } from './route-access'
+import { redirectFrom } from './route-access'
 import { withRoleDefaults } from './user-modules'
 import { configuredModules } from './user-nav-config'
 import { mergeRoleModules } from './user-nav-config-editor'
@@ -22,8 +22,8 @@ test('everybody lands on a screen of their own, and the guard lets them stay the
       `/(app)/${entry}`,
       `/(app)/${own}`,
     ])
-    expect(turnedAwayTo(entry, role, null)).toBeNull()
-    expect(turnedAwayTo(own, role, [])).toBeNull()
+    expect(redirectFrom(entry, role, null)).toBeNull()
+    expect(redirectFrom(own, role, [])).toBeNull()
   }
   expect(entryRoute('stranger')).toBe('/(app)/notifications')
 })
@@ -47,7 +47,7 @@ test('a screen of another module leads home, or to the notifications when home i
     ['dashboard', null, null, null],
   ]
   for (const [screen, role, modules, to] of cases) {
-    expect([screen, turnedAwayTo(screen, role, modules)]).toEqual([screen, to && `/(app)/${to}`])
+    expect([screen, redirectFrom(screen, role, modules)]).toEqual([screen, to && `/(app)/${to}`])
   }
 })
 
@@ -79,7 +79,7 @@ test("a person's own list orders and adds modules but takes none of the role's a
   expect(new Set(modules)).toEqual(new Set(ROLE_MODULES.farm_manager))
 })
 
-test('a configured role shows its visible modules, then the defaults that nobody decided on', () => {
+test('a configured role shows its visible modules, then the defaults that are not configured', () => {
   const config = {
     farm_manager: [
       { id: 'farms', visible: true },

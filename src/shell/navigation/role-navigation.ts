@@ -84,7 +84,7 @@ const navTab = (moduleId: ModuleId): NavTab => ({
 /** The full path under which the router opens a tab's screen. */
 export const tabPath = (tab: NavTab) => `/${tab.route}` as const
 
-/** The name under which the signed-in area knows a tab's screen. */
+/** The name of a tab's route file. */
 export const screenOf = ({ route }: NavTab) => route.replace('(app)/', '')
 
 /**

@@ -16,8 +16,8 @@ export function mayOpenScreen(screen: string, role: StoredRole, modules: Modules
   return !role || !moduleId || mayOpen(moduleId, role, modules)
 }
 
-/** Where a person belongs who opened this screen without being allowed to; null when they may stay. */
-export function turnedAwayTo(screen: string, role: StoredRole, modules: Modules) {
+/** Where a person is sent from a screen that they may not see; null when they may. */
+export function redirectFrom(screen: string, role: StoredRole, modules: Modules) {
   if (mayOpenScreen(screen, role, modules)) return null
   const landing = getRoleDefaultRoute(role)
   return mayOpenScreen(landing, role, modules) ? landing : COMMON_ROUTE

@@ -1,7 +1,7 @@
 import { useRouter, useSegments } from 'expo-router'
 import { useEffect } from 'react'
 import type { StoredRole } from '@/lib/roles'
-import { type Modules, turnedAwayTo } from './route-access'
+import { type Modules, redirectFrom } from './route-access'
 
 /** The name of the screen shown inside the signed-in area, empty when there is none. */
 export function useScreenName(): string {
@@ -13,7 +13,7 @@ export function useScreenName(): string {
 export function useRouteGuard(role: StoredRole, modules: Modules, known = true) {
   const router = useRouter()
   const screen = useScreenName()
-  const target = known ? turnedAwayTo(screen, role, modules) : null
+  const target = known ? redirectFrom(screen, role, modules) : null
 
   useEffect(() => {
     if (target) router.replace(target)

@@ -2,8 +2,8 @@ import { useLocalSearchParams, useNavigation } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
 /**
- * Acts on a route parameter each time it arrives. Screens stay mounted, so it is taken off the route
- * at once: the same value can then arrive again.
+ * Acts on a route parameter each time it arrives. Screens stay mounted, so it is removed from the
+ * route at once. Otherwise the same value could not arrive again.
  */
 export function useArrivingParam(name: string, onArrive: (value: string) => void) {
   const value = useLocalSearchParams()[name]

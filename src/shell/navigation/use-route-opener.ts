@@ -3,7 +3,7 @@ import { useAuth } from '@/lib/session'
 import { mayOpenScreen } from './route-access'
 import { useUserModules } from './user-modules'
 
-/** Gives for a route what opens it; nothing where this person would be turned away. */
+/** Returns the `onPress` that opens a route, or undefined where this person may not see it. */
 export function useRouteOpener() {
   const { role } = useAuth()
   const { modules } = useUserModules()

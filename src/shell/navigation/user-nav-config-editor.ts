@@ -23,9 +23,8 @@ export function mergeRoleModules(config: UserNavConfig | undefined, role: string
 const defaultEntries = (role: string) => defaultModules(role).map((id) => ({ id, visible: true }))
 
 /**
- * The document with the roles that were edited here laid over it; each opening begins with what is
- * stored. Saving lays what was changed in these roles over the document as it then stands, so that two
- * people can edit it.
+ * The stored document, with the roles that were edited since the editor opened. Saving applies only
+ * the changes in these roles, to the document as it is then, so that two people can edit it.
  */
 export function useUserNavConfigAdmin(isOpen: boolean) {
   const { data: stored, loading, refreshing, refresh } = useUserNavConfig()
@@ -54,7 +53,7 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
     setEdited({ ...edited, [role]: entries })
 
   return {
-    /** Missing when it could not be read: nobody edits the defaults in its place. */
+    /** Undefined when it could not be read. Otherwise people would edit the defaults instead. */
     config: stored && { ...stored, ...edited },
     loading: loading || refreshing,
     reload: refresh,

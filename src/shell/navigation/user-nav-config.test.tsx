@@ -36,7 +36,7 @@ beforeEach(() => {
   setCurrentUser('sara')
 })
 
-// What a test has announced arrives before the next one.
+// The data changes that a test has announced arrive before the next test.
 afterEach(() => act(() => jest.advanceTimersByTimeAsync(320)))
 
 const show = () =>

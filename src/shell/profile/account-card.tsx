@@ -38,7 +38,7 @@ export function AccountCard({ readOnly }: { readOnly: boolean }) {
     await signOut({ source: 'user_action', reason: 'account_deletion_request' })
   }
 
-  // The question may have to wait for the server; one press asks it once.
+  // The question may wait for the server. `useWrite` makes sure that it is asked once.
   const question = useWrite(
     async () => {
       const ending = await endingOf(profile ?? {})

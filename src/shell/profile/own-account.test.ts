@@ -19,7 +19,6 @@ beforeAll(async () => {
   account = jest.requireActual('./own-account')
   supabase = jest.requireActual<typeof import('@/lib/supabase')>('@/lib/supabase').getSupabase()
   await supabase.auth.signInWithPassword({ email, password })
-  // The first run after a change of the server's sources builds it.
 })
 // The client itself reports every request that fails.
 beforeEach(() => jest.spyOn(console, 'error').mockImplementation())
@@ -34,7 +33,7 @@ const storedNames = async () => {
   return data
 }
 
-test('a name is stored on the person’s own row, or the reason is told', async () => {
+test('a name is stored on the person’s own row, or the error says why not', async () => {
   await account.saveOwnName('سعد')
   expect(await storedNames()).toEqual([{ full_name: 'سعد' }])
 
@@ -44,7 +43,7 @@ test('a name is stored on the person’s own row, or the reason is told', async 
   expect(await storedNames()).toEqual([{ full_name: 'سعد' }])
 })
 
-test('a password changes only for who knows the current one; no answer is no wrong password', async () => {
+test('a password changes only with the current one, and a missing answer is not taken for a wrong one', async () => {
   const change = (current: string) =>
     account.changeOwnPassword({ email, current, next: 'another-12' })
   await expect(change('wrong')).rejects.toThrow('كلمة المرور الحالية غير صحيحة')
@@ -60,7 +59,7 @@ test('a password changes only for who knows the current one; no answer is no wro
   expect((await auth.signInWithPassword({ email, password: 'a-third-one' })).error).toBeNull()
 })
 
-test('what ends with an account is told by its place in the company, and the worst where it is unknown', async () => {
+test('what is deleted with an account follows from its place in the company; if that is unknown, the worst is assumed', async () => {
   const { ask } = await signedIn(server, 'subscriber')
   const second = { email: 'second@tarvio.test', password, role: 'farm_manager' }
   await ask('POST', '/api/users', second)

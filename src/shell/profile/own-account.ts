@@ -30,11 +30,11 @@ export async function saveOwnName(name: string) {
     .eq('id', data.user.id)
     .select('id')
   if (saved.error) throw errorForPeople(saved.error)
-  // A row that may not be changed is no error for the table: it just changes none.
+  // The table reports no error for a row that may not be changed: it changes none.
   if (!saved.data.length) throw new Error('فشل الحفظ')
 }
 
-const MAY_HOLD =
+const MAY_BE_CHANGED =
   'لم يصل رد الخادم، وربما أصبحت كلمة المرور الجديدة سارية. إن لم تُقبل كلمة المرور الحالية فاستخدم الجديدة.'
 
 type PasswordChange = { email: string; current: string; next: string }
@@ -52,11 +52,11 @@ export async function changeOwnPassword({ email, current, next }: PasswordChange
   if (error?.code === 'same_password') {
     throw new Error('كلمة المرور الجديدة يجب أن تختلف عن الحالية')
   }
-  if (error && isUnanswered(error)) throw new Error(MAY_HOLD)
+  if (error && isUnanswered(error)) throw new Error(MAY_BE_CHANGED)
   if (error) throw errorForPeople(error)
 }
 
-/** Stores a picture, makes it the person's own and gives its address. */
+/** Stores a picture as the person's own, and returns its address. */
 export async function saveOwnPicture(picture: PickedFile): Promise<string> {
   const { data } = await getSupabase().auth.getSession()
   if (!data.session) throw new Error('يرجى تسجيل الدخول أولاً')
@@ -71,12 +71,14 @@ export async function saveOwnPicture(picture: PickedFile): Promise<string> {
   return registered.url
 }
 
-/** What ends with somebody's account: itself for good, or until the management restores it. */
+/**
+ * What a deletion ends: the account for good, or the login or subscription until it is restored.
+ */
 export type Ending = 'account' | 'login' | 'subscription'
 
 /**
- * A subscriber company ends with its linked login alone. Where the server doesn't say which that is,
- * any of its farm managers may be the one.
+ * A subscription ends only with the company's linked login. If the server doesn't answer which
+ * login that is, it may be this farm manager's.
  */
 export async function endingOf({ id, role, subscription_id }: Partial<Profile>): Promise<Ending> {
   if (role !== 'farm_manager') return 'account'

@@ -8,7 +8,7 @@ import { Text } from '@/ui/text'
 type ProfileCardProps = {
   icon: IconName
   label: string
-  /** Called when the card's link is pressed. */
+  /** The link at the card's top. */
   action?: { label: string; icon: IconName; onPress: () => void }
   children: ReactNode
 }

@@ -27,8 +27,8 @@ function SignedInArea({ children }: { children: ReactNode }) {
 }
 
 /**
- * The gate of the signed-in area: nothing of it shows to anybody else. What is given as children
- * serves every screen, above the tabs.
+ * Shows the signed-in area, and only to signed-in people. The children serve every screen, and are
+ * mounted once, beside the tabs.
  */
 export function AppLayout({ children }: { children?: ReactNode }) {
   const { isAuthenticated, isLoading, role } = useAuth()
@@ -38,7 +38,7 @@ export function AppLayout({ children }: { children?: ReactNode }) {
   if (!isAuthenticated) return <ToLogin />
   return (
     <ProfileGuard>
-      {/* A role that goes missing for a moment does not take the shell away. */}
+      {/* The shell stays when the role is missing for a moment. */}
       {seenRole ? <SignedInArea>{children}</SignedInArea> : <Blank reason="profile_pending" />}
     </ProfileGuard>
   )

@@ -13,14 +13,14 @@ import {
 } from '@/ui/forms/kept-form'
 import { isUnsent } from '@/ui/photos/upload-photo'
 
-/** The form with the photos that are still there, and with the one that was being taken in it. */
+/** The form with its photos that still exist, and with the one that was being taken. */
 async function gather({ cameraSince, values, ...form }: KeptForm, account: string) {
   const images: string[] = []
   for (const photo of (values.images ?? []) as string[]) {
     if (!isUnsent(photo) || (await readFileSize(photo)) !== null) images.push(photo)
   }
   const pending = cameraSince && (await readPendingPhoto(cameraSince))
-  // It lies in the cache, which can be cleared while the form waits.
+  // The photo is in the cache, which the system may clear while the form waits.
   if (pending) images.push(await keepPhoto({ uri: pending, name: '' }, account))
   return { ...form, values: { ...values, images } }
 }
@@ -43,7 +43,7 @@ async function offerKeptForm(account: string) {
   )
 }
 
-/** Offers a person the form in which the phone ended the app while the camera was open. */
+/** Offers the form that was open when the phone ended the app behind the camera. */
 export function useKeptFormOffer() {
   const userId = useAuth().user?.id
   useEffect(() => {

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { useReopenedForm } from '@/ui/forms/kept-form'
 
-/** Loads the forms that can be opened again once one is wanted: most days nobody needs them. */
+/** Loads the forms that can be reopened when one is needed, which is rare. */
 export function ReopenedFormsLoader({ load }: { load: () => Promise<ComponentType> }) {
   const { failedCount, isOnline } = useSyncStatus()
   const reopened = useReopenedForm()

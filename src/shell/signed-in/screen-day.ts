@@ -8,7 +8,7 @@ const newest = createState({ day: today() })
 let shown = newest.get().day
 let lastSeen = Date.now()
 
-/** What is typed into a page outlives a look at another app around midnight. */
+/** A short look at another app around midnight must not clear what is typed. */
 const LONG_AWAY_MS = 60 * 60_000
 
 watchAppState((state) => {
@@ -17,11 +17,11 @@ watchAppState((state) => {
   if (state === 'active' && away >= LONG_AWAY_MS) newest.change({ day: today() })
 })
 
-/** Who came back to an open sheet gets the new day when the next screen is drawn. */
+/** While a sheet is open the old day stays, because the new one closes what is open. */
 const shownDay = () => (isSheetOpen() ? shown : (shown = newest.get().day))
 
 /**
- * The day on which the screens began. What is late, and the date that a form begins with, are worked
- * out once for what is drawn; so whoever comes back to the app on another day gets its screens anew.
+ * The day on which the screens started. They work out once what is late, and the date with which a
+ * form begins. So they start anew when somebody comes back to the app on another day.
  */
 export const useScreenDay = () => useSyncExternalStore(newest.subscribe, shownDay)

@@ -16,7 +16,7 @@ import { Shell } from './shell'
 /** The screens of a signed-in person with the providers that they need. */
 export function SignedInArea({ children }: { children: ReactNode }) {
   useEffect(() => {
-    // What can't be fetched now is asked for again when somebody opens it.
+    // A screen that can't be fetched now is fetched when somebody opens it.
     fetchScreens().catch(() => {})
   }, [])
   useKeptFormOffer()

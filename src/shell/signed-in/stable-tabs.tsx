@@ -44,7 +44,7 @@ export function StableTabs({ tabBar, background, inBar }: StableTabsProps) {
   )
 }
 
-/** What is out of sight reads nothing anew, and can't be reached by keyboard in the browser. */
+/** A screen out of sight reads nothing, and can't be reached by keyboard in the browser. */
 function VisitedScreen({ children }: { children: ReactNode }) {
   const focused = useIsFocused()
   // When support mode begins or ends, nothing that was typed or opened stays for the other company.
@@ -55,7 +55,7 @@ function VisitedScreen({ children }: { children: ReactNode }) {
   return (
     <InView key={visit} value={focused}>
       <View style={[styles.screen, !focused && styles.outOfSight]}>
-        {/* A screen that fails, or can't be fetched just now, leaves the way to the others. */}
+        {/* When a screen fails or can't be fetched, the others can still be opened. */}
         <ErrorBoundary>{children}</ErrorBoundary>
       </View>
     </InView>

@@ -50,7 +50,7 @@ function CustomTabBar({ tabs, hasMore, notificationCount = 0 }: TabBarProps) {
   )
 }
 
-/** What the navigator is given: only this redraws when a notification arrives. */
+/** The navigator gets this, so that only the bar redraws when a notification arrives. */
 export function NotificationAwareTabBar(props: Omit<TabBarProps, 'notificationCount'>) {
   const { unreadCount } = useNotificationsContext()
   return <CustomTabBar {...props} notificationCount={unreadCount} />
@@ -91,7 +91,7 @@ function TabItem({ label, icon, count = 0, selected, onPress }: TabItemProps) {
         size={11}
         color={color}
         numberOfLines={2}
-        // Six tabs side by side leave the longest word no more room than this.
+        // In larger letters the longest word would not fit beside five other tabs.
         maxFontSizeMultiplier={1.1}
         style={styles.label}
       >

@@ -12,8 +12,8 @@ function formatReason(reason: unknown) {
 }
 
 /**
- * Decides which errors the runtime's own handler, which ends the app, still gets to see: those that
- * are not fatal, and every third fatal one that follows quickly on the others.
+ * Decides which errors also reach the runtime's own handler, which ends the app after a fatal one:
+ * those that are not fatal, and every third fatal one in quick succession.
  */
 function createFatalFilter() {
   let start = -Infinity

@@ -10,7 +10,7 @@ export function pingServer() {
   fetch(`${settings.apiUrl}/healthz`).catch(() => {})
 }
 
-/** Pings while the app is in the foreground, and tells when it comes back there. */
+/** Pings while the app is in the foreground, and calls back when it returns there. */
 export function useKeepAlive(onReturn: () => void) {
   useEffect(() => {
     let timer: ReturnType<typeof setInterval> | undefined

@@ -12,12 +12,12 @@ const NO_PROFILE = 'لم يتم العثور على ملفك الشخصي أو �
 
 let lastPersonHadNoProfile = false
 
-/** Somebody without a profile is soon signed out; the login form goes on telling them why. */
+/** Somebody without a profile is soon signed out. Then the login form says why. */
 export const whySignedOut = () => (lastPersonHadNoProfile ? NO_PROFILE : '')
 
 /**
- * What a signed-in person sees. When the server knows no profile of theirs, or their role has been
- * missing for a while, it gives way to what went wrong, with the way out of it.
+ * Shows its children, until the server says that the person has no profile, or their role has been
+ * missing for a while. Then it says what went wrong, and offers a way out.
  */
 export function ProfileGuard({ children }: { children: ReactNode }) {
   const { role, isAuthenticated, isProfileMissing } = useAuth()

@@ -6,7 +6,7 @@ import { loadSignedInArea } from '../signed-in/app-layout'
 import { StartUpSpinner } from './start-up-spinner'
 import { useSplash } from './use-splash'
 
-/** The screens, once it is known whether somebody is signed in, and their area is there. */
+/** Shows the screens once it is known whether somebody is signed in, and their area is loaded. */
 export function RootLayoutNav() {
   const { isLoading, isAuthenticated } = useAuth()
   const [isOpen, setOpen] = useState(false)
@@ -16,8 +16,8 @@ export function RootLayoutNav() {
     if (isLoading) dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'root_isLoading' })
   }, [isLoading])
 
-  // Without its screens the router would take the address of a signed-in person's screen for that of
-  // another, and whoever reloads the page in that moment would land there.
+  // Before that area is loaded, the router would take the address of one of its screens for that of
+  // another, and a page that is reloaded would open the wrong one.
   if (!isLoading && !isAuthenticated && !isOpen) setOpen(true)
   useEffect(() => {
     if (isLoading || !isAuthenticated) return

@@ -78,7 +78,7 @@ function pollAfterReturn() {
 }
 
 function startServices() {
-  // The replay brings the offline store with it, which nobody needs to see the first screen.
+  // Imported only now, because the first screen needs neither the replay nor the offline store.
   import('@/lib/offline/replay').then(({ startOfflineSync }) => startOfflineSync()).catch(() => {})
   void flushRemoteLogs()
   pingServer()

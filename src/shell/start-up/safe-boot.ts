@@ -8,7 +8,7 @@ import { APP_VERSION } from '../updates/app-version'
 import type { BootDecision } from '../updates/ota-context'
 import { clearOtaFlags, markLaunchStarted, migrateIfVersionChanged } from '../updates/update-flags'
 
-/** Leaves nothing of an earlier version's update behind, and notes that this launch has begun. */
+/** Clears what was noted about updates before, and notes that this launch has begun. */
 async function bootSafely(onDecision: () => void) {
   try {
     if (await migrateIfVersionChanged(APP_VERSION)) {

@@ -12,7 +12,7 @@ jest.mock('@/platform/runtime-errors', () => ({
 }))
 jest.mock('@/lib/log', () => ({ dlog: () => {}, flushRemoteLogs: async () => {} }))
 
-test('errors are told; only a third fatal one in quick succession ends the app', async () => {
+test('errors show in the banner; only a third fatal one in quick succession ends the app', async () => {
   jest.useFakeTimers()
   const told: string[] = []
   const ended = jest.fn()

@@ -4,10 +4,10 @@ import { fonts } from '@/ui/fonts'
 
 const TIMEOUT_MS = 5000
 
-// On their way before the first drawing asks for them.
+// Loading begins before the first drawing needs them.
 loadAsync(fonts).catch(() => {})
 
-/** True when the typefaces are there, can't be had, or have kept everybody waiting for too long. */
+/** True when the typefaces are loaded, can't be loaded, or take too long. */
 export function useFontsReady() {
   const [loaded, error] = useFonts(fonts)
   const [waited, setWaited] = useState(false)

@@ -6,7 +6,7 @@ const TIMEOUT_MS = 8000
 
 const showScreens = () => void hideSplash().then(noteFirstScreen)
 
-/** Takes the splash screen away when there is something to see, or when the wait gets long. */
+/** Hides the splash screen when there is something to see, or when the wait gets long. */
 export function useSplash(busy: boolean) {
   useEffect(() => {
     const timer = setTimeout(showScreens, TIMEOUT_MS)

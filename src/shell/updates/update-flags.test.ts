@@ -7,7 +7,7 @@ import {
   migrateIfVersionChanged,
 } from './update-flags'
 
-test('another app version clears what was said about updates, once', async () => {
+test('another app version clears the update flags, once', async () => {
   storedTexts.clear()
   storedTexts.set(KEY_UPDATE_READY, '1').set(KEY_PENDING_UPDATE_ID, 'a').set('theirs', 'stays')
   expect(await migrateIfVersionChanged('1.6.0')).toBe(true)

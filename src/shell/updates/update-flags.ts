@@ -11,7 +11,7 @@ const KEY_LAUNCH_STARTED = 'safe_boot_launch_started_v1'
 const KEY_LAUNCH_COMPLETED = 'safe_boot_launch_completed_v1'
 const KEY_LAST_APP_VERSION = 'safe_boot_last_app_version_v1'
 
-/** Update flags that hold only until the next start; some were written by earlier versions. */
+/** Update flags that count only until the next start; some were written by earlier versions. */
 const temporaryKeys = [
   KEY_UPDATE_READY,
   KEY_PENDING_UPDATE_ID,
@@ -30,7 +30,7 @@ export async function clearOtaFlags() {
   await Promise.allSettled(temporaryKeys.map((key) => keyValue.removeItem(key)))
 }
 
-/** Clears the flags of another app version. Says whether the version changed since the last start. */
+/** Clears the flags of another app version. Returns whether it was another one. */
 export async function migrateIfVersionChanged(appVersion: string): Promise<boolean> {
   try {
     if ((await keyValue.getItem(KEY_LAST_APP_VERSION)) === appVersion) return false

@@ -37,7 +37,7 @@ const messages = {
   downloadFailed: 'حدث خطأ أثناء تنزيل التحديث، حاول لاحقاً',
 }
 
-/** Only the text of the service's error tells that an update was made for another build. */
+/** Only the text of the service's error shows that an update was made for another build. */
 const isForOtherBuild = (text: string) => /runtime.?version|no compatible update/i.test(text)
 
 const textOf = (failure: unknown) => messageOf(failure).slice(0, 200)
@@ -47,7 +47,7 @@ const forget = (key: string) => keyValue.removeItem(key).catch(() => {})
 export const runtimeVersion = runningUpdate.runtimeVersion ?? APP_VERSION
 export const channel = runningUpdate.channel ?? '—'
 
-/** Whether an update from earlier in this run waits, and which, when that is known. */
+/** The update that was downloaded earlier in this run, if any; its id is null if unknown. */
 async function findWaitingUpdate() {
   const [ready, id] = await Promise.all([
     keyValue.getItem(KEY_UPDATE_READY),
@@ -60,7 +60,7 @@ async function findWaitingUpdate() {
   return null
 }
 
-/** The search for an update and its download, as the user drives them. Nothing restarts the app. */
+/** The search for an update and its download, by the person's buttons. Nothing restarts the app. */
 export function useUpdateCheck() {
   const { bootDecision, appReady, backgroundUpdateReady } = useOta()
   const enabled = appReady && bootDecision === 'normal'
