@@ -32,14 +32,17 @@ test.each([
   ['a lost answer', makeUnansweredError('timeout'), {}, 1],
   ['no connection', makeOfflineError(), {}, 0],
   ['a refusal that only its writer sees', new Error('مرفوض'), { quiet: true }, 0],
-])('after %s the screens are read again only if that can show something new', async (_, failure, options, times) => {
-  jest.useFakeTimers()
-  const read = jest.fn()
-  const stop = subscribeToDataChanges(read)
-  const { result } = await renderHook(() => useWrite(() => Promise.reject(failure), options))
-  await act(async () => void (await result.current.run()))
-  await act(() => jest.advanceTimersByTimeAsync(1000))
-  stop()
-  jest.useRealTimers()
-  expect(read).toHaveBeenCalledTimes(times)
-})
+])(
+  'after %s the screens are read again only if that can show something new',
+  async (_, failure, options, times) => {
+    jest.useFakeTimers()
+    const read = jest.fn()
+    const stop = subscribeToDataChanges(read)
+    const { result } = await renderHook(() => useWrite(() => Promise.reject(failure), options))
+    await act(async () => void (await result.current.run()))
+    await act(() => jest.advanceTimersByTimeAsync(1000))
+    stop()
+    jest.useRealTimers()
+    expect(read).toHaveBeenCalledTimes(times)
+  },
+)
