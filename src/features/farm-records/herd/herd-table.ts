@@ -30,30 +30,33 @@ type Herd = Record<HerdGroup, Animals> & {
   sectionLabel?: string
 }
 
-type Words = [label: string, icon: string, entryLabel?: string, saleLabel?: string]
-
-const animals = (
-  keys: string[],
-  saleType: string | undefined,
-  [label, icon, entryLabel, saleLabel = label]: Words,
-  soldKey?: string,
-): Animals => ({
-  keys,
-  saleType,
-  label,
-  icon,
-  entryLabel,
-  saleLabel,
-  soldKey,
+/** Without a `saleLabel` of their own, they are sold under their `label`. */
+const animals = (given: Omit<Animals, 'saleLabel'> & { saleLabel?: string }): Animals => ({
+  saleLabel: given.label,
+  ...given,
 })
 
+type Young = { key: string; label: string; icon: string; entryLabel?: string; saleLabel?: string }
+
 /** A herd whose three numbers stand in one record, named after it. */
-const species = (record: string, youngKey: string, icon: string, young: Words): Herd => ({
+const species = (record: string, icon: string, { key, ...young }: Young): Herd => ({
   record,
   icon,
-  male: animals([`${record}.males`], `${record}_male`, ['ذكور', icon, young[2] && 'ذكور']),
-  female: animals([`${record}.females`], `${record}_female`, ['إناث', icon, young[2] && 'إناث']),
-  young: animals([`${record}.${youngKey}`], `${record}_young`, young),
+  male: animals({
+    keys: [`${record}.males`],
+    saleType: `${record}_male`,
+    label: 'ذكور',
+    icon,
+    entryLabel: young.entryLabel && 'ذكور',
+  }),
+  female: animals({
+    keys: [`${record}.females`],
+    saleType: `${record}_female`,
+    label: 'إناث',
+    icon,
+    entryLabel: young.entryLabel && 'إناث',
+  }),
+  young: animals({ ...young, keys: [`${record}.${key}`], saleType: `${record}_young` }),
 })
 
 const cows: Herd = {
@@ -61,12 +64,28 @@ const cows: Herd = {
   icon: '🐄',
   title: 'بيانات الأبقار',
   sectionLabel: '🐄 توزيع القطيع (اختياري)',
-  male: animals(['bulls', 'cows.bulls'], 'bull', ['ثيران', '🐂', 'ثيران']),
-  female: animals(['dairy_cows', 'cows.cows'], 'cow', ['أبقار', '🐄', 'أبقار']),
-  young: {
-    ...animals(['cows.calves', 'calves'], 'calf', ['عجول', '🐃', 'عجول']),
+  male: animals({
+    keys: ['bulls', 'cows.bulls'],
+    saleType: 'bull',
+    label: 'ثيران',
+    icon: '🐂',
+    entryLabel: 'ثيران',
+  }),
+  female: animals({
+    keys: ['dairy_cows', 'cows.cows'],
+    saleType: 'cow',
+    label: 'أبقار',
+    icon: '🐄',
+    entryLabel: 'أبقار',
+  }),
+  young: animals({
+    keys: ['cows.calves', 'calves'],
     keysOfYoung: ['cow_calves', 'calves', 'cows.calves'],
-  },
+    saleType: 'calf',
+    label: 'عجول',
+    icon: '🐃',
+    entryLabel: 'عجول',
+  }),
 }
 
 const chicken: Herd = {
@@ -74,12 +93,30 @@ const chicken: Herd = {
   icon: '🐔',
   title: 'بيانات الدواجن',
   sectionLabel: '🐔 توزيع الدواجن (اختياري)',
-  male: animals(['roosters', 'chicken.cockerels'], 'rooster', ['ديوك', '🐓', 'ديوك']),
-  female: animals(['hens', 'chicken.hens'], 'hen', ['دجاجات', '🐔', 'دجاجات', 'دجاج']),
-  young: {
-    ...animals(['chicken.chicks', 'chicks'], 'chick', ['صيصان', '🐣', 'كتاكيت'], 'chick_sold'),
+  male: animals({
+    keys: ['roosters', 'chicken.cockerels'],
+    saleType: 'rooster',
+    label: 'ديوك',
+    icon: '🐓',
+    entryLabel: 'ديوك',
+  }),
+  female: animals({
+    keys: ['hens', 'chicken.hens'],
+    saleType: 'hen',
+    label: 'دجاجات',
+    icon: '🐔',
+    entryLabel: 'دجاجات',
+    saleLabel: 'دجاج',
+  }),
+  young: animals({
+    keys: ['chicken.chicks', 'chicks'],
     keysOfYoung: ['chicks', 'chicken.chicks'],
-  },
+    soldKey: 'chick_sold',
+    saleType: 'chick',
+    label: 'صيصان',
+    icon: '🐣',
+    entryLabel: 'كتاكيت',
+  }),
 }
 
 const FISH = ['fish', 'tilapia', 'salmon', 'shrimp', 'carp', 'tuna']
@@ -91,23 +128,57 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐑',
     title: 'بيانات القطيع',
     sectionLabel: '🐑 توزيع القطيع (اختياري)',
-    male: animals(['sheep.rams'], 'ram', ['كباش', '🐏', 'كباش (ذكور)'], 'sheep.rams_sold'),
-    female: animals(['sheep.ewes'], 'ewe', ['نعاج', '🐑', 'نعاج (إناث)'], 'sheep.ewes_sold'),
-    young: animals(
-      ['sheep.lambs'],
-      'lamb',
-      ['خراف', '🐑', 'خراف (صغار)', 'حملان'],
-      'sheep.lambs_sold',
-    ),
+    male: animals({
+      keys: ['sheep.rams'],
+      soldKey: 'sheep.rams_sold',
+      saleType: 'ram',
+      label: 'كباش',
+      icon: '🐏',
+      entryLabel: 'كباش (ذكور)',
+    }),
+    female: animals({
+      keys: ['sheep.ewes'],
+      soldKey: 'sheep.ewes_sold',
+      saleType: 'ewe',
+      label: 'نعاج',
+      icon: '🐑',
+      entryLabel: 'نعاج (إناث)',
+    }),
+    young: animals({
+      keys: ['sheep.lambs'],
+      soldKey: 'sheep.lambs_sold',
+      saleType: 'lamb',
+      label: 'خراف',
+      icon: '🐑',
+      entryLabel: 'خراف (صغار)',
+      saleLabel: 'حملان',
+    }),
   },
   goat: {
     record: 'sheep',
     icon: '🐐',
     title: 'بيانات الماعز',
     sectionLabel: '🐐 توزيع القطيع (اختياري)',
-    male: animals(['bucks', 'sheep.rams'], undefined, ['تيوس', '🐐', 'تيوس (ذكور)']),
-    female: animals(['does', 'sheep.ewes'], 'goat', ['ماعز', '🐐', 'ماعز (إناث)']),
-    young: animals(['goat_kids', 'sheep.lambs'], 'kid', ['جداء', '🐐', 'جداء (صغار)']),
+    male: animals({
+      keys: ['bucks', 'sheep.rams'],
+      label: 'تيوس',
+      icon: '🐐',
+      entryLabel: 'تيوس (ذكور)',
+    }),
+    female: animals({
+      keys: ['does', 'sheep.ewes'],
+      saleType: 'goat',
+      label: 'ماعز',
+      icon: '🐐',
+      entryLabel: 'ماعز (إناث)',
+    }),
+    young: animals({
+      keys: ['goat_kids', 'sheep.lambs'],
+      saleType: 'kid',
+      label: 'جداء',
+      icon: '🐐',
+      entryLabel: 'جداء (صغار)',
+    }),
   },
   cows,
   cattle: cows,
@@ -115,9 +186,28 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐪',
     title: 'بيانات الإبل',
     sectionLabel: '🐪 توزيع الإبل (اختياري)',
-    male: animals(['camel_males'], 'camel_male', ['ذكور', '🐪', 'ذكور', 'جمال ذكور']),
-    female: animals(['camel_females'], 'camel_female', ['إناث', '🐪', 'إناث', 'جمال إناث']),
-    young: animals(['camel_calves'], 'camel_calf', ['فصلان', '🐫']),
+    male: animals({
+      keys: ['camel_males'],
+      saleType: 'camel_male',
+      label: 'ذكور',
+      icon: '🐪',
+      entryLabel: 'ذكور',
+      saleLabel: 'جمال ذكور',
+    }),
+    female: animals({
+      keys: ['camel_females'],
+      saleType: 'camel_female',
+      label: 'إناث',
+      icon: '🐪',
+      entryLabel: 'إناث',
+      saleLabel: 'جمال إناث',
+    }),
+    young: animals({
+      keys: ['camel_calves'],
+      saleType: 'camel_calf',
+      label: 'فصلان',
+      icon: '🐫',
+    }),
   },
   chicken,
   poultry: chicken,
@@ -126,36 +216,56 @@ export const HERDS: Record<string, Herd | undefined> = {
     icon: '🐴',
     title: 'بيانات الخيول',
     sectionLabel: '🐎 توزيع الخيول (اختياري)',
-    male: animals(['horses.stallions'], 'horse_male', ['فحول', '🐎', 'فحول']),
-    female: animals(['horses.mares'], 'horse_female', ['أفراس', '🐴', 'أفراس']),
-    young: animals(['horses.foals'], 'horse_young', ['أمهار', '🐴', 'مهور']),
+    male: animals({
+      keys: ['horses.stallions'],
+      saleType: 'horse_male',
+      label: 'فحول',
+      icon: '🐎',
+      entryLabel: 'فحول',
+    }),
+    female: animals({
+      keys: ['horses.mares'],
+      saleType: 'horse_female',
+      label: 'أفراس',
+      icon: '🐴',
+      entryLabel: 'أفراس',
+    }),
+    young: animals({
+      keys: ['horses.foals'],
+      saleType: 'horse_young',
+      label: 'أمهار',
+      icon: '🐴',
+      entryLabel: 'مهور',
+    }),
   },
   rabbit: {
-    ...species('rabbit', 'kits', '🐇', ['صغار', '🐰', 'صغار']),
+    ...species('rabbit', '🐇', { key: 'kits', label: 'صغار', icon: '🐰', entryLabel: 'صغار' }),
     title: 'بيانات الأرانب',
     sectionLabel: '🐰 توزيع الأرانب (اختياري)',
   },
   ostrich: {
-    ...species('ostrich', 'chicks', '🦩', ['فراخ', '🐣', 'أفراخ']),
+    ...species('ostrich', '🦩', { key: 'chicks', label: 'فراخ', icon: '🐣', entryLabel: 'أفراخ' }),
     title: 'بيانات النعام',
     sectionLabel: '🦤 توزيع النعام (اختياري)',
   },
   duck: {
-    ...species('duck', 'ducklings', '🦆', ['فراخ', '🐤', 'فراخ']),
+    ...species('duck', '🦆', { key: 'ducklings', label: 'فراخ', icon: '🐤', entryLabel: 'فراخ' }),
     title: 'بيانات البط',
     sectionLabel: '🦆 توزيع البط (اختياري)',
   },
   quail: {
-    ...species('quail', 'chicks', '🐦', ['فراخ', '🐣', 'فراخ']),
+    ...species('quail', '🐦', { key: 'chicks', label: 'فراخ', icon: '🐣', entryLabel: 'فراخ' }),
     title: 'بيانات السمان',
     sectionLabel: '🐦 توزيع طيور السمان (اختياري)',
   },
   turkey: {
-    ...species('turkey', 'poults', '🦃', ['فراخ', '🐣', 'فراخ']),
+    ...species('turkey', '🦃', { key: 'poults', label: 'فراخ', icon: '🐣', entryLabel: 'فراخ' }),
     title: 'بيانات الديك الرومي',
     sectionLabel: '🦃 توزيع الديك الرومي (اختياري)',
   },
-  ...Object.fromEntries(FISH.map((type) => [type, species(type, 'fry', '🐟', ['صغار', '🐟'])])),
+  ...Object.fromEntries(
+    FISH.map((type) => [type, species(type, '🐟', { key: 'fry', label: 'صغار', icon: '🐟' })]),
+  ),
 }
 
 /** Stands beside how many have gone: a record of them names no group. */
