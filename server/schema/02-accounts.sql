@@ -61,10 +61,6 @@ create function may_plan() returns boolean language sql stable as $$
   select is_manager() or coalesce(my_role() = 'field_supervisor', false)
 $$;
 
-create function is_staff() returns boolean language sql stable as $$
-  select coalesce(my_role() not in ('investor', 'client'), false)
-$$;
-
 create function is_field_staff() returns boolean language sql stable as $$
   select coalesce(my_role() in ('engineer', 'field_supervisor', 'employee'), false)
 $$;
@@ -73,6 +69,11 @@ $$;
 -- they belong to.
 create function sees_all_farms() returns boolean language sql stable as $$
   select is_manager() or coalesce(my_role() in ('sales_agent', 'contracts_officer'), false)
+$$;
+
+-- A new role is staff only once it is named in one of these.
+create function is_staff() returns boolean language sql stable as $$
+  select is_field_staff() or sees_all_farms()
 $$;
 
 -- A `!` before the hash locks a deactivated account, because no password fits it then.
