@@ -72,7 +72,7 @@ function Totals({ rows }: { rows: ProjectInventory[] }) {
         <TitledCard title="الإجماليات حسب الوحدة">
           <Row wrap>
             {totals.map(({ unit, sum }) => (
-              <Column key={unit} style={[styles.total, sum < 0 && styles.belowZero]}>
+              <Column key={unit} style={[styles.total, sum < 0 && styles.negative]}>
                 <StockText value={sum} unit={unit} neutralColor={HUES.darkSlate} />
               </Column>
             ))}
@@ -107,7 +107,7 @@ function StockCard({ row, currency, canEdit, onOpenProject }: StockCardProps) {
         styles.card,
         open && styles.openable,
         row.is_stale && styles.stale,
-        amountOf(row.current_stock) < 0 && styles.belowZero,
+        amountOf(row.current_stock) < 0 && styles.negative,
       ]}
     >
       {open ? (
@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
   card: { gap: 10 },
   openable: { borderColor: Colors.light.primary },
   stale: { opacity: 0.7 },
-  belowZero: { backgroundColor: Colors.light.dangerLight, borderColor: Colors.light.danger },
+  negative: { backgroundColor: Colors.light.dangerLight, borderColor: Colors.light.danger },
   figure: {
     justifyContent: 'space-between',
     paddingTop: 8,

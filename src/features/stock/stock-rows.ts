@@ -84,10 +84,10 @@ function withExpectedRow(rows: Row[], move: StockMove, scope: Scope): Row[] {
   ]
 }
 
-const expected = (projectId: string, place: number) => ({
-  id: `expected-${projectId}-${place}`,
+const expected = (projectId: string, index: number) => ({
+  id: `expected-${projectId}-${index}`,
   isExpected: true,
-  isUnnamed: place > 0,
+  isUnnamed: index > 0,
 })
 
 type Project = { id: string; farm_id: string; name?: string; project_type?: string }
@@ -103,14 +103,14 @@ export const countedStock = (
     type: project_type,
   }))
     .filter(({ sum }) => sum !== 0)
-    .map(({ unit, sum }, place) => ({
+    .map(({ unit, sum }, index) => ({
       farm_id,
       project_id: id,
       project_name: name,
       project_type,
       stock_unit: unit,
       current_stock: sum,
-      ...expected(id, place),
+      ...expected(id, index),
     }))
 
 function stockAfterMove(row: Row, { record, quantity }: StockMove) {

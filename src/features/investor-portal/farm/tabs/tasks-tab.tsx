@@ -33,9 +33,9 @@ const NO_TASKS = {
 
 export function TasksTab({ tasks }: { tasks: InvestorTask[] }) {
   const rows = Object.entries(GROUPS).flatMap(([word, belongs]) =>
-    tasks.filter(belongs).map((task, place, group) => ({
+    tasks.filter(belongs).map((task, index, group) => ({
       ...task,
-      heading: place === 0 ? `${word} (${group.length})` : null,
+      heading: index === 0 ? `${word} (${group.length})` : null,
     })),
   )
   return (

@@ -21,7 +21,7 @@ export function SuppliesSection({ supplies }: { supplies: ReturnType<typeof useW
       <Facts facts={[{ icon: 'alert-circle', text: supplies.error, color: 'danger' }]} />
       <Row wrap style={{ rowGap: 0 }}>
         {items.map((item) => {
-          const place = fields.findIndex(({ item_id }) => item_id === item.id)
+          const index = fields.findIndex(({ item_id }) => item_id === item.id)
           const label = `${item.name} (${warehouseUnit(item)})`
           return (
             <FilterChip
@@ -29,24 +29,24 @@ export function SuppliesSection({ supplies }: { supplies: ReturnType<typeof useW
               label={`${item.name} · ${warehouseQuantity(item)}`}
               icon={item.quantity > 0 ? undefined : 'alert-triangle'}
               accent="primary"
-              selected={place >= 0}
+              selected={index >= 0}
               onPress={() =>
-                place >= 0 ? remove(place) : append({ item_id: item.id, label, quantity: '' })
+                index >= 0 ? remove(index) : append({ item_id: item.id, label, quantity: '' })
               }
             />
           )
         })}
       </Row>
-      {fields.map(({ id, label }, place) => (
+      {fields.map(({ id, label }, index) => (
         <Row key={id} gap={12} style={{ alignItems: 'flex-end' }}>
           <Column grow>
-            <AmountEntry name={`warehouse_usages.${place}.quantity`} label={label} />
+            <AmountEntry name={`warehouse_usages.${index}.quantity`} label={label} />
           </Column>
           <IconButton
             icon="x-circle"
             color="danger"
             label={`إزالة ${label}`}
-            onPress={() => remove(place)}
+            onPress={() => remove(index)}
           />
         </Row>
       ))}
