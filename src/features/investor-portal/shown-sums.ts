@@ -32,7 +32,7 @@ export const capitalOf = (project: ProjectMoney) =>
 export type Sums = { revenue: number | null; costs: number | null; net: number | null }
 
 /**
- * What a farm's projects add up to, as far as its investor may see it; null if all is hidden. The net
+ * What a farm's projects add up to, as far as its investor may see it; null if none shows it. The net
  * covers only projects that show everything, so that no costs are taken from another's revenue.
  */
 export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: Visibility) {

@@ -45,7 +45,7 @@ type SaleFormProps = {
   onClose: () => void
 }
 
-/** Two writes: the status, then the daily record with the price. If that fails, the status is set back. */
+/** Sets the status, then books the price as a daily record. If that fails, it sets the status back. */
 export function AnimalSaleForm({ project, currency, sold, setStatus, onClose }: SaleFormProps) {
   const { id = '', label = '', young } = sold ?? {}
   const isBirth = young !== undefined

@@ -31,7 +31,7 @@ const { TextEntry, AmountEntry, ChipEntry } = entriesOf<typeof empty>()
 
 type ItemChanges = OnlyChanges<Partial<z.output<typeof schema>>>
 
-/** The quantity is sent as a difference, because others may use the supply meanwhile. */
+/** The difference is added to the stored quantity, because others may use the supply meanwhile. */
 const changesTo = (item: WarehouseItem, { quantity, ...changes }: ItemChanges) => ({
   ...changes,
   ...(quantity !== undefined && { quantity: ownAmount(amountOf(item.quantity), quantity) }),

@@ -30,7 +30,7 @@ const ESTABLISHMENT_FARM_TABS: FarmTab[] = [
   ['finance', 'مالية', 'dollar-sign'],
 ]
 
-/** The tabs that the farm shows, each with the number of its open entries. */
+/** The tabs that the farm shows. Care, tasks and phases also have the number that is still open. */
 export function tabsOf(detail: InvestorFarmDetail): Tab[] {
   const { farm, careTasks, generalTasks, phases_summary: phases } = detail
   const open: Record<string, number> = {

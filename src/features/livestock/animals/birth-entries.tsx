@@ -38,7 +38,7 @@ const newEntry = () => ({
 type LivestockBirthListProps = {
   project: RegisterProject
   mother?: BreedingAnimal
-  /** Keys of the entries that were stored before a later step of the save failed. */
+  /** Keys of the entries that are stored already, although the rest of the save failed. */
   storedKeys: number[]
 }
 

@@ -8,15 +8,15 @@ type Note = { mother: string | null; births: number }
 const keyOf = (projectId: string) => `unsent_births:${projectId}`
 
 /**
- * Births of a new mother need her id from the server, so they can't wait on the phone. If the app ends
- * before they are sent, this note says that they were not saved.
+ * Births need their mother's id, so those of a new mother are stored only after the server has answered.
+ * If the app ends before that, this note says that they were not saved.
  */
 export const noteUnsentBirths = (projectId: string, note: Note) =>
   cacheSet(keyOf(projectId), note, WEEK)
 
 export const forgetUnsentBirths = (projectId: string) => cacheDelete(keyOf(projectId))
 
-/** Says once that an earlier run of the app ended before it had sent a mother's births. */
+/** Says once that an earlier run of the app ended before it had stored a new mother's births. */
 export function useUnsentBirthsNotice(projectId: string) {
   useEffect(() => {
     void cacheGet<Note>(keyOf(projectId)).then((note) => {

@@ -53,6 +53,6 @@ const PLAIN_WORDING: Wording = {
   youngP: 'ولادات',
 }
 
-/** The word for a female, a male or a young of a project's type; keys with `P` are plurals. */
+/** The word for a female, male or young animal in this type of project; keys with `P` are plurals. */
 export const getLivestockLabel = (projectType: string, key: keyof Wording) =>
   SPECIES_WORDING[projectType]?.[key] ?? PLAIN_WORDING[key]

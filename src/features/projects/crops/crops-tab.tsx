@@ -41,7 +41,7 @@ type CropsTabProps = {
   canAddRecords: boolean
 }
 
-/** What grows in a greenhouse, with its costs and its harvests. */
+/** What grows in a greenhouse or a hydroponic project, with its costs and its harvests. */
 export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTabProps) {
   const [isOpen, setOpen] = useState(false)
   const [isEdited, setEdited] = useState(false)

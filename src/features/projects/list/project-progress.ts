@@ -28,7 +28,10 @@ export function treeAge(project: FarmProject) {
   return project.planting_date === until ? null : computeAgeFromDate(project.planting_date, until)
 }
 
-/** Progress in percent: a crop's from planting to harvest, 100 once harvested or ended, otherwise null. */
+/**
+ * Progress in percent: 100 once the project has ended or, if it has both dates, was harvested. For a
+ * growing crop it is the part of its season that is over, for all others null.
+ */
 export function projectProgress(project: FarmProject) {
   if (hasEnded(project)) return 100
   const { planting_date, harvest_date, project_type, status } = project

@@ -89,7 +89,7 @@ export function AddItemModal({
         item
           ? update(item.id, {
               ...changes,
-              // Sent as a difference, because others may sell or grow seedlings meanwhile.
+              // The difference is added to the stored count, because others may sell or grow seedlings.
               ...(count !== undefined && { count: ownAmount(item.count, count) }),
             })
           : create({ ...place, ...values })

@@ -13,7 +13,7 @@ const KINDS = {
   birth: { badge: 'مولود', color: HUES.cyan },
 }
 
-/** The active animals and living births of a project, for its treatments and vaccinations. */
+/** The active animals and living births of a project, from which a daily record's form chooses. */
 export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
   const adults = useBreedingAnimals(project, { enabled })
   const births = useBirths(project, {}, { enabled })
