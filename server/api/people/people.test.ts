@@ -1,4 +1,4 @@
-import { holdsInCase, holdsSearch, searchFilter } from '../../../src/lib/text/search'
+import { matchesInCase, matchesSearch, searchFilter } from '../../../src/lib/text/search'
 import { startLocalServer } from '../../../testing/server/local-server'
 import { askWith, signedIn } from '../../../testing/server/signed-in'
 import { DEMO_PASSWORD } from '../../seed/demo-password'
@@ -334,11 +334,11 @@ test('a search finds each character as it was typed, and digits, hamzas and «ع
       const filter = searchFilter(['full_name', 'city'], search)
       const { data } = await subscriber.client.from('customers').select('full_name').or(filter)
       expect(data).toEqual([{ full_name: names[place] }])
-      expect(names.filter((name) => holdsSearch(search, name))).toEqual([names[place]])
+      expect(names.filter((name) => matchesSearch(search, name))).toEqual([names[place]])
       const path = `/api/customers?${new URLSearchParams({ search })}`
       expect((await subscriber.ask('GET', path)).body.data).toMatchObject(data!)
     }
-  expect(['A_B', 'a_b'].map((search) => holdsInCase(search, 'a_b'))).toEqual([false, true])
+  expect(['A_B', 'a_b'].map((search) => matchesInCase(search, 'a_b'))).toEqual([false, true])
 })
 
 test('a day of work is logged once, with possible hours, for a worker of the own company', async () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { apiGet } from '@/lib/api'
 import { isCalendarDate, today } from '@/lib/dates'
 import { useRecord } from '@/lib/records'
@@ -58,7 +58,7 @@ async function readOwnEvents(period: Period): Promise<CalendarEvent[]> {
 }
 
 const isHit = (search: string) => (event: CalendarEvent) =>
-  holdsSearch(
+  matchesSearch(
     search,
     event.title,
     statusLabelOf(event),

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { useFilter } from '@/lib/records'
-import { holdsInCase } from '@/lib/text/search'
+import { matchesInCase } from '@/lib/text/search'
 import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { FilterChips } from '@/ui/lists/filter-chip'
@@ -59,7 +59,7 @@ export function ContractsScreen() {
     .filter(
       (contract) =>
         (!status || contract.status === status) &&
-        holdsInCase(search, contract.title, contract.contract_number, contract.client_name),
+        matchesInCase(search, contract.title, contract.contract_number, contract.client_name),
     )
     .sort((one, other) => Number(other.id === highlighted.id) - Number(one.id === highlighted.id))
 

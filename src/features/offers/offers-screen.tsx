@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useCompanySettings } from '@/features/documents'
 import { useFilter } from '@/lib/records'
 import { OFFICE_ROLES } from '@/lib/roles'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useArrivingParam } from '@/shell/navigation/use-arriving-param'
 import { reportOutcome } from '@/ui/sheets/confirm-write'
@@ -70,7 +70,7 @@ export function OffersScreen() {
     (offer) =>
       offer.type === kind &&
       hasStatus(offer, status) &&
-      holdsSearch(search, offer.offer_number, offer.client_name),
+      matchesSearch(search, offer.offer_number, offer.client_name),
   )
 
   const step = useSingleStep((offer: Offer, next: string) =>

@@ -1,6 +1,6 @@
 import { apiDelete, apiGet, apiPatch, apiPost } from '@/lib/api'
 import { leftToRight } from '@/lib/text/left-to-right'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import {
   createdRow,
   readRows,
@@ -73,7 +73,9 @@ async function findAccounts(search: string) {
     // A server without pages sends the same accounts again.
     hasMore = read.hasMore && accounts.size > known
   }
-  const found = [...accounts.values()].filter((account) => holdsSearch(search, ...textsOf(account)))
+  const found = [...accounts.values()].filter((account) =>
+    matchesSearch(search, ...textsOf(account)),
+  )
   return { rows: found, hasMore: false }
 }
 

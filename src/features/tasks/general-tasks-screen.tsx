@@ -14,7 +14,7 @@ import {
 } from '@/features/work'
 import { optionsOf } from '@/lib/labels'
 import { readRows, useFilter, useRecord } from '@/lib/records'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { useAuth } from '@/lib/session'
 import { useSupportMode } from '@/lib/support-mode'
 import { useMayManage } from '@/lib/use-may-manage'
@@ -58,7 +58,7 @@ export function GeneralTasksScreen() {
   const tasks = applyTaskFilters(list.rows, filters).filter(
     (task) =>
       (!employee || isAssignedTo(task, employee)) &&
-      holdsSearch(search, task.title, task.description),
+      matchesSearch(search, task.title, task.description),
   )
   // The task that a link points to comes first, because scrolling to it may miss in a long list.
   const rows = [...tasks].sort(

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
 import { type Role, ROLE_LABELS } from '@/lib/roles'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { Button } from '@/ui/button'
 import { Card } from '@/ui/card'
 import { Colors } from '@/ui/colors'
@@ -38,7 +38,7 @@ export function UserLinkPicker({ value, onChange, label, error, roles, ref }: Us
     ({ full_name, email, role, is_active }) =>
       is_active &&
       (roles?.includes(role) ?? true) &&
-      holdsSearch(search, full_name, email, ROLE_LABELS[role]),
+      matchesSearch(search, full_name, email, ROLE_LABELS[role]),
   )
   const choose = (id: string) => {
     onChange(id)

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { UserNavConfigScreen } from '@/features/role-screens'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { HUES } from '@/ui/colors'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
@@ -28,7 +28,7 @@ export function UsersScreen() {
   const rows = (users ?? []).filter(
     (user) =>
       (role === 'all' || user.role === role) &&
-      holdsSearch(search, user.full_name, user.email, user.phone),
+      matchesSearch(search, user.full_name, user.email, user.phone),
   )
   const showNew = () => {
     setSearch('')

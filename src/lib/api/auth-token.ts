@@ -78,7 +78,7 @@ async function readSession() {
  * is null when the session has ended; without an answer this throws.
  */
 export async function forceRefreshToken(refused: string | null): Promise<Token> {
-  // Another request's refresh may have ended while this one was still on its way.
+  // Another request may have got a new token while this one was under way.
   if (cached.text !== null && cached.text !== refused) return cached
   refresh ??= refreshSession().finally(() => {
     refresh = null

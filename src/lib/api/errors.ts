@@ -65,7 +65,9 @@ export const makeUnansweredError = (cause: unknown) =>
 export const isUnanswered = (error: unknown) =>
   /^(UnansweredError: )?Unanswered: /.test(String((error as Partial<Error> | null)?.message))
 
-/** Somebody else took over the phone, or support mode began or ended, before the request went out. */
+/**
+ * Somebody else took over the phone, or support mode began or ended, before the request was sent.
+ */
 export class AccountChangedError extends Error {
   override name = 'AccountChangedError'
 
@@ -91,7 +93,7 @@ export const lacksSession = (error: unknown) =>
   [AccountChangedError, SessionEndedError, NoRenewalError].some((kind) => error instanceof kind)
 
 /** Whether a write may succeed later: it got no answer, or its account had no session. */
-export const mayGoOutLater = (error: unknown) => isNetworkError(error) || lacksSession(error)
+export const maySucceedLater = (error: unknown) => isNetworkError(error) || lacksSession(error)
 
 const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
@@ -126,7 +128,7 @@ export const isRefusal = (error: unknown): error is ApiError =>
   !openStatuses.includes(error.status)
 
 /** Whether the server has certainly done nothing with a request that failed. */
-export const wasTurnedAway = (error: unknown) =>
+export const hadNoEffect = (error: unknown) =>
   lacksSession(error) ||
   isRefusal(error) ||
   (error instanceof ApiError && (error.status === 401 || error.status === 429))

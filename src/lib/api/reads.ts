@@ -11,7 +11,7 @@ async function attemptGet<T>(request: Request): Promise<T> {
   throw new ApiError(`API error ${answer.status}`, undefined, answer.status)
 }
 
-/** Reads from the server, up to three times when the connection or the server falters. */
+/** Reads from the server; up to three times after failures that may pass. */
 export async function apiGet<T = unknown>(path: string, { asSelf = false } = {}): Promise<T> {
   const caller = { ...currentCaller(), asSelf }
   if (await deviceIsOffline()) throw makeOfflineError()

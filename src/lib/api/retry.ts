@@ -2,7 +2,10 @@ import { ApiError, NetworkError } from './errors'
 
 export const PASSING_STATUSES = [502, 503, 504]
 
-/** The codes of a missing right, a bad token and an unknown column or relation: asking again changes nothing. */
+/**
+ * The codes of a missing right, a bad token and an unknown column or relation: a repeat changes
+ * nothing.
+ */
 const lastingCodes = ['42501', 'PGRST301', 'PGRST302', '42703', 'PGRST204', 'PGRST200']
 
 function isRetryable(error: unknown) {

@@ -1,6 +1,6 @@
 import { currentUserId } from '../account'
 import { deviceIsOffline } from '../api/connection'
-import { makeOfflineError, makeTooEarlyError, mayGoOutLater } from '../api/errors'
+import { makeOfflineError, makeTooEarlyError, maySucceedLater } from '../api/errors'
 import { within } from '../api/time-limits'
 import { endLive, noteLiveRow } from './rows-to-skip'
 import { mayBeKept } from './keepable'
@@ -129,7 +129,7 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
     try {
       return await oneSending(() => sendWrite(write))
     } catch (error) {
-      if (!mayWait || !mayGoOutLater(error)) throw error
+      if (!mayWait || !maySucceedLater(error)) throw error
     }
   }
   if (!mayWait) {

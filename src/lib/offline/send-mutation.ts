@@ -5,7 +5,7 @@ import {
   isRefusal,
   lacksSession,
   NetworkError,
-  wasTurnedAway,
+  hadNoEffect,
 } from '../api/errors'
 import { isServerUp, toServerTime } from '../api/request'
 import { getSupportToken } from '../api/support-token'
@@ -68,7 +68,7 @@ export async function sendMutation(row: QueuedMutation): Promise<'sent' | 'refus
       : writeToTable(row, (await mergeWithStored(write, true)).body))
     return 'sent'
   } catch (error) {
-    const sendings = row.attempts + (wasTurnedAway(error) ? 0 : 1)
+    const sendings = row.attempts + (hadNoEffect(error) ? 0 : 1)
     // Also after a refusal: an earlier sending may be booked, and be its reason.
     const mayBeBooked = method === 'POST' && sendings > 0
     lastFailure = { id, at: Date.now() }

@@ -1,4 +1,4 @@
-import { wasTurnedAway } from '../api/errors'
+import { hadNoEffect } from '../api/errors'
 import { sendChange } from '../api/request'
 import { createLimiter } from '../async/limiter'
 import { noteRecordWritten } from './mutation-queue'
@@ -30,7 +30,7 @@ export async function sendWrite(write: Write) {
       timeout: SEND_MS,
     })
   const result = await sending().catch(async (error: unknown) => {
-    if (wasTurnedAway(error)) await takeBack()
+    if (hadNoEffect(error)) await takeBack()
     throw error
   })
   await noteRecordWritten({ id, account, api_path: path }, changedFields(method, body))

@@ -1,4 +1,4 @@
-import { holdsSearch, wantedText } from '../text/search'
+import { matchesSearch, wantedText } from '../text/search'
 import type { ApplyWrite, UnseenWrite } from './answer'
 import { createdRow, type Waiting, withChange } from './own-rows'
 import type { Page } from './pages'
@@ -63,7 +63,7 @@ export const activeFilters = (filters: Filters): Filters =>
 function fits<Row>({ searched = [] }: RecordKind<Row>, { search, ...columns }: Filters, row: Row) {
   return (
     Object.entries(columns).every(([name, value]) => String(row[name as keyof Row]) === value) &&
-    (!search || holdsSearch(search, ...searched.map((column) => String(row[column] ?? ''))))
+    (!search || matchesSearch(search, ...searched.map((column) => String(row[column] ?? ''))))
   )
 }
 

@@ -25,7 +25,7 @@ export function useAppTheme() {
     applyWrite: (theme, { path, body }) => (path === '/theme' ? (body as AppTheme) : theme),
   })
 
-  // The path replaces the whole theme, so a change is applied to what is stored now.
+  // `POST /theme` replaces the whole theme, so a change is applied to what is stored now.
   const updateTheme = useWrite(async (change: OwnChange<AppTheme>) => {
     await apiPost('/theme', applyChange(change, await readTheme()), { queue: false })
   })

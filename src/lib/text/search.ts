@@ -30,14 +30,14 @@ const inOneSpelling = (text: string) =>
     .replace(/عبد\s+/g, 'عبد')
 
 /** Whether one of these texts contains what somebody searches for, in the same letter case. */
-export function holdsInCase(search: string, ...texts: (string | null | undefined)[]) {
+export function matchesInCase(search: string, ...texts: (string | null | undefined)[]) {
   const wanted = inOneSpelling(wantedText(search))
   return texts.some((text) => inOneSpelling(text ?? '').includes(wanted))
 }
 
 /** The same, whatever the letter case. */
-export const holdsSearch: typeof holdsInCase = (search, ...texts) =>
-  holdsInCase(search.toLowerCase(), ...texts.map((text) => text?.toLowerCase()))
+export const matchesSearch: typeof matchesInCase = (search, ...texts) =>
+  matchesInCase(search.toLowerCase(), ...texts.map((text) => text?.toLowerCase()))
 
 /** Writes a character as its code: then it has no special meaning in a condition or a pattern. */
 const asCode = (character: string) => {
@@ -50,7 +50,7 @@ const patternOf = (text: string) =>
     (character) => `[${[...(similar.get(character) ?? character)].map(asCode).join('')}]`,
   )
 
-/** The regular expression with which a database finds what `holdsSearch` does. */
+/** The regular expression with which a database finds what `matchesSearch` does. */
 export const searchPattern = (search?: string) =>
   inOneSpelling(wantedText(search)).replace(/\d+|عبد|./gsu, (part) =>
     /\d/.test(part)

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { FlatList, Pressable, StyleSheet, useWindowDimensions } from 'react-native'
 import { toggled } from '@/lib/labels'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { BottomSheet } from '../sheets/bottom-sheet'
 import { Button } from '../button'
 import { FieldFrame } from './field-frame'
@@ -106,7 +106,7 @@ export function MultiSelectField({
 function TickList({ options, value, onChange, failure, ...look }: ListProps) {
   const { height } = useWindowDimensions()
   const [search, setSearch] = useState('')
-  const found = options.filter(({ label, detail }) => holdsSearch(search, label, detail))
+  const found = options.filter(({ label, detail }) => matchesSearch(search, label, detail))
   const isLong = options.length >= SEARCHABLE
   const ids = new Set(value)
   return (

@@ -3,7 +3,7 @@ import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'reac
 import type { Choices } from '@/lib/choices'
 import { extractError } from '@/lib/errors'
 import type { Option } from '@/lib/labels'
-import { holdsSearch, wantedText } from '@/lib/text/search'
+import { matchesSearch, wantedText } from '@/lib/text/search'
 import { useDebounced } from '@/lib/async/use-debounced'
 import { Avatar } from '../avatar'
 import { Badge } from '../badge'
@@ -84,7 +84,7 @@ function Options({
   const onServer = useFound(find, wanted)
   const found =
     onServer.options ??
-    options.filter(({ label, detail }) => holdsSearch(search, `${label} ${detail ?? ''}`))
+    options.filter(({ label, detail }) => matchesSearch(search, `${label} ${detail ?? ''}`))
   // The row for «no choice» does not count as an option.
   const isEmpty = found.length === 0 || (!wanted && found.every((option) => !option.value))
   const note =

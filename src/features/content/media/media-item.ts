@@ -1,4 +1,4 @@
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import type { MediaItem } from '@/lib/sections'
 import type { IconName } from '@/ui/icon'
 
@@ -32,6 +32,6 @@ export function filterMedia(media: MediaItem[], { source, kind, search }: MediaF
     (item) =>
       (source === 'all' || item.source === source) &&
       (kind === 'all' || isImage(item) === (kind === 'image')) &&
-      holdsSearch(search, item.name),
+      matchesSearch(search, item.name),
   )
 }

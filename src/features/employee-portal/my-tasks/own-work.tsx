@@ -16,7 +16,7 @@ import { labelOf, type Option, optionsOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { isOnServer, type Waiting } from '@/lib/records'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { useSupportMode } from '@/lib/support-mode'
 import { ActionButton } from '@/ui/action-button'
 import { Badge } from '@/ui/badge'
@@ -75,7 +75,7 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
   const [chosen, setChosen] = useState<Row | null>(null)
 
   const rows = applyTaskFilters(list.rows, filters)
-    .filter((row) => holdsSearch(search, ...kind.searched(row)))
+    .filter((row) => matchesSearch(search, ...kind.searched(row)))
     .sort(byUrgency)
   const isNarrowed = countActiveFilters(filters) > 0 || search.trim() !== ''
   const filtering = {

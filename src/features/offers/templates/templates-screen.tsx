@@ -1,7 +1,7 @@
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { isOnServer, useFilter, useRecordWrites, type Waiting } from '@/lib/records'
 import { OFFICE_ROLES } from '@/lib/roles'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { useMayManage } from '@/lib/use-may-manage'
 import { useRouteOpener } from '@/shell/navigation/use-route-opener'
 import { Button } from '@/ui/button'
@@ -31,7 +31,7 @@ export function TemplatesScreen() {
   const [search, setSearch] = useFilter('', templateKind)
   const { countUse, ...list } = useTemplates()
   const { archive } = useRecordWrites(templateKind)
-  const rows = list.rows.filter(({ name, description }) => holdsSearch(search, name, description))
+  const rows = list.rows.filter(({ name, description }) => matchesSearch(search, name, description))
 
   const { run: use } = useSingleRun(async ({ id, template_data }: OfferTemplate) => {
     // The count is unimportant: nobody waits for it or is told if it fails.

@@ -10,7 +10,7 @@ import { amountOf, sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { emitDataChanged } from '@/lib/async/data-changes'
 import { isOnServer, useInView, type Waiting } from '@/lib/records'
-import { holdsSearch } from '@/lib/text/search'
+import { matchesSearch } from '@/lib/text/search'
 import { Badge } from '@/ui/badge'
 import { Button } from '@/ui/button'
 import { HUES } from '@/ui/colors'
@@ -51,7 +51,7 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   const category = categories.some(({ value }) => value === chosenCategory) ? chosenCategory : 'all'
   const wanted = items.length > 0 ? search.trim() : ''
   const rows = items.filter(
-    (row) => (category === 'all' || row.category === category) && holdsSearch(wanted, row.name),
+    (row) => (category === 'all' || row.category === category) && matchesSearch(wanted, row.name),
   )
 
   const open = (opened: Form, subject?: NurseryItem) => {
