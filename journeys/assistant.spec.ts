@@ -69,13 +69,13 @@ test('an investor’s model knows his farms alone; it may be busy, and the phone
   request,
 }) => {
   await openChat(page, 'investor')
-  model.next.push(503)
+  model.nextStatuses.push(503)
   const release = model.hold()
   await press(page, 'ملخص مزارعي')
   await expect(page.getByText('جاري إعادة الاتصال... (1/2)')).toBeVisible()
   release()
   await expect(page.getByText('جواب: ملخص مزارعي')).toBeVisible()
-  const told = model.asked[0]?.messages[0]?.content
+  const told = model.requests[0]?.messages[0]?.content
   expect(told).toContain('مزرعة الوفاء')
   expect(told).not.toContain('مزرعة الأمل')
 
@@ -104,7 +104,7 @@ test('a slow answer holds nobody up, and stays in the conversation in which it w
   await expect(page.getByText('يكتب...')).toBeVisible()
   await openConversation(page, older)
   await expect(page.getByText(/• مزرعة الأمل/)).toBeVisible()
-  await expect.poll(() => model.asked.length).toBe(1)
+  await expect.poll(() => model.requests.length).toBe(1)
   const { server } = await createManagedFarm(request, 'زميل')
   release()
 

@@ -105,7 +105,7 @@ test('each address gets one e-mail, a refusal is logged in its words, and a retr
     return rowsOf('email_logs')
   }
   let letGo = () => {}
-  mailbox.held = new Promise((resolve) => (letGo = resolve))
+  mailbox.answersAfter = new Promise((resolve) => (letGo = resolve))
   mailbox.full.add('full@farm.test')
 
   const emails = ['One@farm.test', 'one@farm.test', 'full@farm.test', 'no address']
@@ -133,5 +133,5 @@ test('each address gets one e-mail, a refusal is logged in its words, and a retr
   expect(await retry(failedAt)).toEqual({ queued: 1 })
   // As the same message: of one that had arrived all the same, its mailbox shows one.
   expect(await logged()).toMatchObject([{ id: first[0].id, status: 'sent' }, { status: 'sent' }])
-  expect(mailbox.taken).toEqual(['one@farm.test', 'full@farm.test'])
+  expect(mailbox.accepted).toEqual(['one@farm.test', 'full@farm.test'])
 })

@@ -1,4 +1,4 @@
-/** A Babel plugin: jest has no `import()`, and an installed app holds all of its code anyway. */
+/** A Babel plugin: jest has no `import()`, and an installed app has all of its code at once anyway. */
 module.exports = ({ template }) => ({
   visitor: {
     CallExpression(call) {

@@ -14,7 +14,7 @@ globalThis.setTimeout = Object.assign((...call: Parameters<typeof startTimer>) =
 
 afterAll(() => {
   hasEnded = true
-  // In a test with a page of its own a timer is a number, and ends with that page.
+  // In jsdom a timer is a number, and ends with its window.
   timers.forEach((timer) => timer.unref?.())
 })
 

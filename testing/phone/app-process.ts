@@ -17,8 +17,8 @@ globalThis.setTimeout = ((work: () => void, delay?: number) => {
 }) as typeof setTimeout
 
 /**
- * Begins a process of the app, to which everything belongs that is done from here on. When it ends,
- * as the system may end it at any moment, it waits for nothing more and asks no server.
+ * Begins a process of the app, to which everything belongs that runs from here on. The returned function
+ * ends it, as the system may at any moment: its timers stop, and its requests get no answers.
  */
 export function beginProcess() {
   const process: Process = { ended: false, timers: new Set() }

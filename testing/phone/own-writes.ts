@@ -22,7 +22,7 @@ export function setOwnWrites(next: OwnWrite[]) {
 const change = (id: number, changes: Partial<OwnWrite>) =>
   setOwnWrites(writes.map((write) => (write.id === id ? { ...write, ...changes } : write)))
 
-/** Makes a write that waits, and gives the steps that it may take from there. */
+/** Adds a waiting write, and returns functions that send it and book it. */
 export function enterWrite(method: OwnWrite['method'], path: string, body?: unknown) {
   const id = writes.length + 1
   setOwnWrites([...writes, { id, method, path, body, queuedAt: 0 }])

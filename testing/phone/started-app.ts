@@ -18,7 +18,7 @@ export const offline = { connected: false, reachable: false }
 
 let stop = () => {}
 
-/** Ends the app as the system may end it at any moment; what the phone keeps stays. */
+/** Ends the app as the system may end it at any moment; what the phone has stored stays. */
 export const stopApp = () => stop()
 
 /** Starts the app's core anew on the same phone. */
@@ -65,13 +65,13 @@ export async function until(holds: () => unknown, limit = 8000) {
   }
 }
 
-export const opened = (app: StartedApp, limit?: number) =>
+export const untilStarted = (app: StartedApp, limit?: number) =>
   until(() => !app.state().isLoading, limit)
 
-/** Starts the app, on a phone that nobody is signed in on, for one of the demonstration accounts. */
+/** Starts the app on a phone without a session, and signs in with a demonstration account. */
 export async function startSignedIn(server: { url: string; anonKey: string }, name: string) {
   const app = startApp(server)
-  await opened(app)
+  await untilStarted(app)
   expect(await app.signIn(`${name}@tarvio.test`, DEMO_PASSWORD)).toEqual({ error: null })
   await until(() => app.state().profileAnswer === 'known')
   return app

@@ -16,9 +16,9 @@ export async function startLocalServer(settings: Record<string, string> = {}) {
   const prepared = prepareServer()
   const server = fork(join(prepared, 'server.mjs'), [join(prepared, 'database.tar')], {
     cwd: root,
-    // No test writes to people through the mail server of this machine's settings.
+    // Otherwise tests would send e-mails through the mail server in this machine's settings.
     env: { ...process.env, SMTP_URL: '', ...settings },
-    // It also notes every refusal that a test asks for: its log shows when it ends by itself.
+    // Its log also has each refusal that a test provokes, so it is shown only if the start fails.
     silent: true,
   })
   let log = ''
@@ -39,7 +39,7 @@ export async function startLocalServer(settings: Record<string, string> = {}) {
   }
 }
 
-/** What servers start from is made once for each state of their sources, and anew each day. */
+/** Returns the folder that servers start from: a new one each day, and after each change to their sources. */
 export function prepareServer() {
   const today = new Date().toDateString()
   const hash = createHash('sha256').update(`${today} ${process.env.DEMO_PASSWORD}`)
@@ -51,12 +51,12 @@ export function prepareServer() {
       cwd: root,
       stdio: 'inherit',
     })
-    removeOld()
+    removeOldFolders()
   }
   return folder
 }
 
-/** The server's own files, and those of the app that they import, however many steps away. */
+/** The server's own files, and those of the app that they import, directly or indirectly. */
 function readSources() {
   const files = new Set(
     readdirSync(join(root, 'server'), { recursive: true, encoding: 'utf8' })
@@ -65,7 +65,7 @@ function readSources() {
       .map((file) => join(root, 'server', file)),
   )
   const sources = new Map<string, string>()
-  // A set's loop also reaches what is added during it.
+  // The loop also reaches files that are added to the set meanwhile.
   for (const file of files) {
     const text = readFileSync(file, 'utf8')
     sources.set(file, text)
@@ -80,7 +80,7 @@ function readSources() {
   return sources
 }
 
-function removeOld() {
+function removeOldFolders() {
   const dayAgo = Date.now() - 86_400_000
   for (const name of readdirSync(cache)) {
     const path = join(cache, name)

@@ -1,12 +1,16 @@
 import { type AddressInfo, createServer } from 'node:net'
 import { createInterface } from 'node:readline'
 
-/** A mail server that refuses some addresses, and says nothing while it is held. */
+/** A mail server that refuses the addresses in `full`, and answers once `answersAfter` has resolved. */
 export async function startMailServer() {
-  const mailbox = { taken: [] as string[], full: new Set<string>(), held: Promise.resolve() }
+  const mailbox = {
+    accepted: [] as string[],
+    full: new Set<string>(),
+    answersAfter: Promise.resolve(),
+  }
   const server = createServer(async (socket) => {
     socket.on('error', () => {})
-    await mailbox.held
+    await mailbox.answersAfter
     const say = (line: string) => socket.write(`${line}\r\n`)
     say('220 test')
     let isInText = false
@@ -16,7 +20,7 @@ export async function startMailServer() {
       isInText = line === 'DATA'
       if (address && mailbox.full.has(address)) say('552 Mailbox full')
       else {
-        if (address) mailbox.taken.push(address)
+        if (address) mailbox.accepted.push(address)
         say(isInText ? '354 Go on' : '250 OK')
       }
     }

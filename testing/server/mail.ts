@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** The e-mails with this Arabic text that a local server has written as files, by their addresses. */
+/** The addresses of the e-mails with this Arabic text that a local server has written as files. */
 export function mailedTo(mailFolder: string, text: string) {
   const files = existsSync(mailFolder) ? readdirSync(mailFolder) : []
   return files

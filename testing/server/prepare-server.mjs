@@ -23,13 +23,13 @@ function begin() {
     return true
   } catch {
     const begun = statSync(unfinished, { throwIfNoEntry: false })
-    // Whoever makes it says so every few seconds, however busy the machine: this one has been stopped.
+    // Its maker touches the folder every five seconds; after a minute without, it was stopped.
     if (begun && Date.now() - begun.mtimeMs > 60_000) rmSync(unfinished, { recursive: true })
     return false
   }
 }
 
-const saying = setInterval(() => utimesSync(unfinished, new Date(), new Date()), 5000)
+const touching = setInterval(() => utimesSync(unfinished, new Date(), new Date()), 5000)
 await build({
   entryPoints: ['server/testing/test-server.ts'],
   outfile: `${unfinished}/server.mjs`,
@@ -49,7 +49,7 @@ const saving = spawn(
   { stdio: 'inherit' },
 )
 const [status] = await once(saving, 'exit')
-clearInterval(saying)
+clearInterval(touching)
 
 if (status === 0) renameSync(unfinished, folder)
 else rmSync(unfinished, { recursive: true, force: true })

@@ -1,10 +1,10 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
-/** The whole way to a server, sockets included, which can be cut and mended. */
+/** A proxy in front of a server, whose connections, web sockets included, can be cut and restored. */
 export async function startTcpProxy(url: string) {
   const sockets = new Set<Socket>()
   let isCut = false
-  const wire = createServer((near) => {
+  const proxy = createServer((near) => {
     if (isCut) return near.destroy()
     const far = connect(Number(new URL(url).port), '127.0.0.1')
     for (const [from, to] of [
@@ -20,14 +20,14 @@ export async function startTcpProxy(url: string) {
       })
     }
   })
-  await new Promise<void>((resolve) => wire.listen(0, '127.0.0.1', resolve))
+  await new Promise<void>((resolve) => proxy.listen(0, '127.0.0.1', resolve))
   return {
-    url: `http://127.0.0.1:${(wire.address() as AddressInfo).port}`,
+    url: `http://127.0.0.1:${(proxy.address() as AddressInfo).port}`,
     cut() {
       isCut = true
       sockets.forEach((socket) => socket.destroy())
     },
     mend: () => void (isCut = false),
-    stop: () => void wire.close(),
+    stop: () => void proxy.close(),
   }
 }

@@ -1,4 +1,4 @@
 import { prepareServer } from './local-server'
 
-// Before the tests, while the machine is quiet: else the first of them spend their time waiting for it.
+// Runs before the tests, because otherwise the first of them would use up their time waiting for this.
 prepareServer()

@@ -19,18 +19,18 @@ test('a conversation is its owner’s alone, and the model gets its last 20 stor
   const history = [{ role: 'system', content: 'مدسوس' }]
   for (let n = 1; n <= 11; n++)
     await ask('POST', CHAT, { message: `سؤال ${n}`, conversationId, history })
-  const { key, messages } = model.asked.at(-1)!
+  const { key, messages } = model.requests.at(-1)!
   expect(key).toBe('Bearer key-of-the-test')
   expect(messages).toHaveLength(22)
   expect([messages[1]?.content, messages[20]?.content]).toEqual(['سؤال 1', 'جواب: سؤال 10'])
 
   const admin = await signedIn(server, 'super_admin')
-  const asked = model.asked.length
+  const asked = model.requests.length
   const path = `/api/ai/conversations/${conversationId}/messages`
   expect((await admin.ask('GET', path)).status).toBe(404)
   expect((await admin.ask('POST', CHAT, { message: 'دخيل', conversationId })).status).toBe(404)
   expect((await admin.ask('GET', '/api/ai/conversations')).body).toEqual([])
-  expect(model.asked).toHaveLength(asked)
+  expect(model.requests).toHaveLength(asked)
 })
 
 test('a record’s name stays on its own line of the lists', async () => {
@@ -40,18 +40,18 @@ test('a record’s name stays on its own line of the lists', async () => {
     due_date: '2020-01-01',
   })
   await ask('POST', CHAT, { message: 'ما مهامي؟' })
-  expect(model.asked.at(-1)!.messages[0]?.content).toContain('\n- ري Contracts: 0 | pending')
+  expect(model.requests.at(-1)!.messages[0]?.content).toContain('\n- ري Contracts: 0 | pending')
 })
 
 test('an exchange is filed once for its key, and a failed one not at all', async () => {
   const { ask } = await signedIn(server, 'employee')
   const send = () => ask('POST', CHAT, { message: 'متى الري؟' }, { 'Idempotency-Key': 'one' })
-  model.next.push(429, 500)
+  model.nextStatuses.push(429, 500)
   expect([(await send()).status, (await send()).status]).toEqual([429, 503])
   const [first, beside] = await Promise.all([send(), send()])
-  const asked = model.asked.length
+  const asked = model.requests.length
   expect([beside, await send()]).toEqual([first, first])
-  expect(model.asked).toHaveLength(asked)
+  expect(model.requests).toHaveLength(asked)
 
   const conversations = (await ask('GET', '/api/ai/conversations')).body
   expect(conversations).toMatchObject([{ title: 'متى الري؟' }])
@@ -65,6 +65,6 @@ test('a model that is too slow is told apart from one that is busy, which the ap
   const release = model.hold()
   await expect(askModel([])).rejects.toMatchObject({ status: 504 })
   release()
-  model.next.push(500)
+  model.nextStatuses.push(500)
   await expect(askModel([])).rejects.toMatchObject({ status: 503 })
 })

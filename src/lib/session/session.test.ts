@@ -1,5 +1,9 @@
 import { DEMO_PASSWORD } from '../../../server/seed/demo-password'
-import { answered, answerInstead, setConnection } from '../../../testing/phone/fake-connection'
+import {
+  answeredAddresses,
+  answerInstead,
+  setConnection,
+} from '../../../testing/phone/fake-connection'
 import { startLocalServer } from '../../../testing/server/local-server'
 import { storedTexts } from '../../../testing/phone/platform/key-value'
 import type * as SecureStore from '../../../testing/phone/platform/secure-store'
@@ -7,7 +11,7 @@ import { storedSecrets } from '../../../testing/phone/platform/secure-store'
 import {
   offline,
   online,
-  opened,
+  untilStarted,
   startApp,
   startSignedIn,
   stopApp,
@@ -51,7 +55,7 @@ function letSessionExpire() {
 
 test('signing in takes the right password and gives session, profile and account', async () => {
   const app = startApp(server)
-  await opened(app)
+  await untilStarted(app)
   expect(app.state().session).toBeNull()
   expect(await app.signIn(EMAIL, 'wrong')).toEqual({
     error: 'البريد الإلكتروني أو كلمة المرور غير صحيحة',
@@ -71,7 +75,7 @@ test('signing in takes the right password and gives session, profile and account
 test('the session comes back from the client, and from the backup when the client lost it', async () => {
   const userId = (await startSignedIn(server, 'admin')).currentUserId()
   const second = startApp(server)
-  await opened(second)
+  await untilStarted(second)
   expect(second.state()).toMatchObject({
     session: { user: { id: userId } },
     profile: { id: userId },
@@ -79,7 +83,7 @@ test('the session comes back from the client, and from the backup when the clien
 
   storedSecrets.delete(SESSION)
   const third = startApp(server)
-  await opened(third)
+  await untilStarted(third)
   expect(third.state().session?.user.id).toBe(userId)
   expect(storedSecrets.has(SESSION)).toBe(true)
 
@@ -88,7 +92,7 @@ test('the session comes back from the client, and from the backup when the clien
   const month = 31 * 24 * 60 * 60 * 1000
   storedSecrets.set(BACKUP, JSON.stringify({ ...backup, saved_at: Date.now() - month }))
   const fourth = startApp(server)
-  await opened(fourth)
+  await untilStarted(fourth)
   expect(fourth.state().session).toBeNull()
   expect(storedSecrets.has(BACKUP)).toBe(false)
 })
@@ -98,7 +102,7 @@ test('without a connection an expired session opens the app at once, and is rene
   letSessionExpire()
   setConnection('cut')
   const app = startApp(server, offline)
-  await opened(app, 1500)
+  await untilStarted(app, 1500)
   const { session, profile } = app.state()
   expect(session?.user.email).toBe(EMAIL)
   expect(profile).toMatchObject({ role: 'admin', email: EMAIL })
@@ -115,7 +119,7 @@ test('where the phone has a signal but gets no answer, the app opens all the sam
   letSessionExpire()
   setConnection('dead')
   const app = startApp(server)
-  await opened(app)
+  await untilStarted(app)
   expect(app.state()).toMatchObject({
     session: { user: { email: EMAIL } },
     profile: { email: EMAIL },
@@ -135,13 +139,13 @@ test('signing out leaves nothing on the phone, also offline, and ends the sessio
   expect(storedSecrets.size).toBe(0)
   setConnection('open')
   const second = startApp(server)
-  await opened(second)
+  await untilStarted(second)
   expect(second.state().session).toBeNull()
 
   const third = await startSignedIn(server, 'admin')
   const { refresh_token } = third.state().session!
   await third.signOut({ source: 'user_action' })
-  await until(() => answered.some((address) => address.includes('/logout?scope=global')))
+  await until(() => answeredAddresses.some((address) => address.includes('/logout?scope=global')))
   const { error } = await third.client.auth.refreshSession({ refresh_token })
   expect(error).not.toBeNull()
 })
@@ -257,9 +261,9 @@ test('a phone whose clock is wrong renews its session no more often than others'
   const realNow = Date.now
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => realNow() + 2 * 60 * 60 * 1000)
   const app = await startSignedIn(server, 'admin')
-  answered.length = 0
+  answeredAddresses.length = 0
   expect((await app.client.from('farms').select('id')).data).not.toEqual([])
-  expect(answered.filter((address) => address.includes('refresh_token'))).toEqual([])
+  expect(answeredAddresses.filter((address) => address.includes('refresh_token'))).toEqual([])
   clock.mockRestore()
 })
 
@@ -294,7 +298,7 @@ test('the app signs somebody out only if the server says that there is no such p
     const restore = answerInstead('/rest/v1/profiles', answer)
     jest.useFakeTimers({ advanceTimers: true, doNotFake: ['Date', 'nextTick', 'setImmediate'] })
     const app = startApp(server)
-    await opened(app)
+    await untilStarted(app)
     await jest.advanceTimersByTimeAsync(40_000)
     jest.useRealTimers()
     expect(app.state().session !== null).toBe(staysSignedIn)

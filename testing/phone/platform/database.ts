@@ -7,7 +7,7 @@ import { phoneMemory } from '../phone-memory'
 
 export type { Database }
 
-/** Where the files lie; an app that starts anew on the same phone finds them again. */
+/** The folder of the database files, which an app that starts anew on the same phone finds again. */
 const disk = phoneMemory('databases', () => ({
   folder: fs.mkdtempSync(path.join(os.tmpdir(), 'tarvio-')),
   isFull: false,
@@ -18,13 +18,13 @@ let stopped = false
 
 const fileOf = (name: string) => path.join(folder, name)
 
-/** As from another process: what a stopped app still asks for never gets an answer. */
+/** Answers later, as another process would. An app that was stopped gets no answer. */
 async function answer<T>(ask: () => T): Promise<T> {
   await null
   return stopped ? new Promise<T>(() => {}) : ask()
 }
 
-/** Nobody else opens the file, and tests end processes, not the power supply. */
+/** Its fast settings are safe, because nothing else opens the file and no test cuts the power. */
 function connect(file: string) {
   const sqlite = new SQLite(file)
   try {
@@ -42,7 +42,7 @@ export async function openDatabase(name: string): Promise<Database> {
   open.add(sqlite)
   const connection = {
     execAsync: (script: string) => answer(() => sqlite.exec(script)),
-    /** The phone, too, asks for both numbers after the step, when another call may have come between. */
+    /** Like the phone, this reads both numbers after the statement, so another call may come in between. */
     async runAsync(sql: string, values: BindValues = []) {
       await answer(() => sqlite.run(sql, values))
       return answer(() =>
@@ -64,10 +64,10 @@ export async function setDatabaseAside(name: string) {
   fs.renameSync(fileOf(name), `${fileOf(name)}.damaged-${Date.now()}`)
 }
 
-/** From the next start on nothing more can be written, or everything again. */
+/** Takes effect when a database is opened next: on a full disk nothing can be written. */
 export const setDiskFull = (isFull: boolean) => void (disk.isFull = isFull)
 
-/** Ends the app as the system does: between two statements, without a word. */
+/** Ends the app as the system does: without warning, between two statements. */
 export function stopDatabases() {
   stopped = true
   open.forEach((sqlite) => sqlite.close())
