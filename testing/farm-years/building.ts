@@ -13,7 +13,7 @@ function phaseOf(farm: Farm, key: string): Entry {
   const phase = key === 'tanks' ? key : 'pumps_filters'
   const found = farm.pick((entry) => entry.phase === phase)
   if (found) return found
-  const entry = { phase, sections: {}, built: 0 }
+  const entry = { phase, sections: {}, phaseCost: 0 }
   farm.entries.add(entry)
   return entry
 }
@@ -35,12 +35,12 @@ async function saveSection(farm: Farm): Promise<Write> {
     after() {
       const phase = phaseOf(farm, key)
       phase.sections = { ...phase.sections, [key]: cost }
-      phase.built = sumOf(Object.values(phase.sections), Number)
+      phase.phaseCost = sumOf(Object.values(phase.sections), Number)
     },
   }
 }
 
-/** The phase keeps what the last of its sections cost. */
+/** A phase whose last section is deleted keeps its cost. */
 async function deleteSection(farm: Farm): Promise<Write | undefined> {
   const { items } = await readBuilding(farm)
   if (items.length === 0) return undefined
@@ -52,7 +52,7 @@ async function deleteSection(farm: Farm): Promise<Write | undefined> {
       const phase = phaseOf(farm, key)
       const { [key]: _, ...left } = phase.sections!
       phase.sections = left
-      phase.built = sumOf(Object.values(left), Number) || phase.built
+      phase.phaseCost = sumOf(Object.values(left), Number) || phase.phaseCost
     },
   }
 }
@@ -65,7 +65,7 @@ async function typePhaseCost(farm: Farm): Promise<Write | undefined> {
     method: 'PATCH',
     path: `/farms/${farm.id}/phases/${id}`,
     body: { phase_cost: 900 },
-    after: () => void (phaseOf(farm, phase_type).built = 900),
+    after: () => void (phaseOf(farm, phase_type).phaseCost = 900),
   }
 }
 

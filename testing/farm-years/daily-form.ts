@@ -10,7 +10,7 @@ import { today } from '@/lib/dates'
 import { applyChanges } from '@/lib/own-changes'
 import { changedValues } from '@/ui/forms/value-kinds'
 
-/** What a daily record's form sends after this was typed into it, or the first thing that it refuses. */
+/** Returns what a daily record's form sends once this was typed, or the message of its first error. */
 export function saveDailyForm(
   category: DailyRecordCategory,
   typed: Partial<DailyRecordForm>,

@@ -19,16 +19,16 @@ import type { Entry, Farm, Write } from './farm'
 
 type Typed = Partial<DailyRecordForm>
 
-/** A day's work, by what stands in its form. */
+/** What a daily record means for the farm, by the values in its form. */
 function meaningOf(typed: Typed): Entry {
   const number = (text?: string) => Number(text || 0)
-  const made = number(typed.production_quantity) || number(typed.milk_quantity)
-  const sold = { sold: made, stored: 0, split: number(typed.sale_quantity) }[typed.sale_status!]
+  const produced = number(typed.production_quantity) || number(typed.milk_quantity)
+  const sold = { sold: produced, stored: 0, split: number(typed.sale_quantity) }[typed.sale_status!]
   return {
     revenue: sold * number(typed.sale_price_per_unit),
     costs: number(typed.costs_amount),
-    made,
-    stock: made - sold,
+    produced,
+    stock: produced - sold,
     unit: typed.milk_quantity ? 'لتر' : typed.nursery_item_id ? 'شتلة' : typed.production_unit,
     bags: sumOf(typed.warehouse_usages ?? [], ({ quantity }) => quantity),
     animals: (typed.birth_id ? 1 : 0) - number(typed.deaths_count),
@@ -99,7 +99,7 @@ const leftOf = (farm: Farm, item?: string) => sumOf(about(farm, item), ({ stock 
 const isSold = (farm: Farm, item?: string) => about(farm, item).some(({ revenue }) => revenue)
 
 function deleteRecord(farm: Farm): Write | undefined {
-  // Seedlings that were sold since can't be taken back.
+  // The record of grown seedlings can't be deleted once they are sold.
   const entry = farm.pick(
     ({ record, item, stock = 0 }) => record && (!item || stock <= leftOf(farm, item)),
   )
@@ -109,7 +109,7 @@ function deleteRecord(farm: Farm): Write | undefined {
       path: `/daily-records/${entry.record}`,
       after: () => {
         farm.entries.delete(entry)
-        // Its supplies stay taken.
+        // The supplies that it used stay used.
         farm.entries.add({ bags: entry.bags })
       },
     }
@@ -150,7 +150,7 @@ function sellAnimals({ id, herd: project, random }: Farm): Write {
   }
 }
 
-/** Adds to what was typed into the greenhouse itself, as its forms do. */
+/** Adds a cost or a harvest to those typed into the greenhouse itself, as its forms do. */
 async function typeIntoCrop({ id, greenhouse: project, random, read }: Farm): Promise<Write> {
   const { projects } = await read<{ projects: FarmProject[] }>(`/farms/${id}`)
   const crop: Crop = { ...projects.find((one) => one.id === project)!.data }
@@ -163,7 +163,7 @@ async function typeIntoCrop({ id, greenhouse: project, random, read }: Farm): Pr
     [{ costs: withEntry(crop.costs, cost) }, { costs }],
     [
       { production_entries: withEntry(crop.production_entries, harvest) },
-      { revenue: quantity * Number(price), made: quantity, unit: 'كغ' },
+      { revenue: quantity * Number(price), produced: quantity, unit: 'كغ' },
     ],
   ])
   return {
@@ -190,7 +190,7 @@ const deleteField = (farm: Farm): Write | undefined =>
 const restoreField = (farm: Farm): Write => ({
   path: '/trash/restore',
   body: { type: 'farm_projects', id: farm.field },
-  isOfAdmin: true,
+  needsAdmin: true,
   after() {
     farm.bin?.forEach((entry) => farm.entries.add(entry))
     farm.bin = undefined
@@ -211,7 +211,7 @@ function enterLambs({ id, herd: project, entries, random }: Farm): Write {
   }
 }
 
-/** The register says which lambs died. How many, the daily log tells. */
+/** The register only says which lambs died: their number is entered in the daily log. */
 function loseLambs({ id, herd, pick, random }: Farm): Write | undefined {
   const entry = pick(({ birth }) => birth)
   return (
@@ -236,7 +236,7 @@ function deleteBirth({ id, herd, pick, entries }: Farm): Write | undefined {
   )
 }
 
-/** Whoever counts right changes nothing. */
+/** Enters the right number of animals, which must change no figure. */
 async function countAnimals(farm: Farm): Promise<Write> {
   const { projects } = await farm.read<{ projects: FarmProject[] }>(`/farms/${farm.id}`)
   const sums = await farm.read<ProjectSummary[]>(`/farm-history/${farm.id}/project-summaries`)
@@ -248,8 +248,9 @@ async function countAnimals(farm: Farm): Promise<Write> {
     path: `/farms/${farm.id}/projects/${farm.herd}`,
     body: recount!({ ...herd, data: herd.data ?? {} }),
     after() {
-      const seen = { animals: 0, birth: undefined, isCounted: true }
-      for (const entry of farm.entries) if (entry.project === farm.herd) Object.assign(entry, seen)
+      const counted = { animals: 0, birth: undefined, isCounted: true }
+      for (const entry of farm.entries)
+        if (entry.project === farm.herd) Object.assign(entry, counted)
       farm.entries.add({ project: farm.herd, animals: quantity })
     },
   }
@@ -268,7 +269,7 @@ function addItem({ id: farm_id, nursery: project, entries, random }: Farm): Writ
 
 type Purchase = Entry & Required<Pick<Entry, 'item' | 'bought'>>
 
-/** What happens to an item of the nursery; without any, one is added. */
+/** Makes a write about one of the nursery's items, or adds an item if there is none. */
 const withItem = (happens: (farm: Farm, purchase: Purchase) => Write) => (farm: Farm) => {
   const purchase = farm.pick(({ item, bought }) => item && bought)
   return purchase ? happens(farm, purchase as Purchase) : addItem(farm)
@@ -279,7 +280,7 @@ const growSeedlings = withItem(({ nursery, random }, { item }) => {
   return {
     path: `/nursery/items/${item}/restock`,
     body: { quantity_added: grown, cost_amount: costs, notes: '', record_date: today() },
-    means: { project: nursery, item, unit: 'شتلة', made: grown, stock: grown, costs },
+    means: { project: nursery, item, unit: 'شتلة', produced: grown, stock: grown, costs },
   }
 })
 
@@ -293,7 +294,7 @@ const sellSeedlings = withItem((farm, { item }) => {
   }
 })
 
-/** What an item has cost follows its price, and its number until something is sold. */
+/** An item's cost follows its corrected price, and until the first sale also its corrected number. */
 const correctItem = withItem((farm, purchase) => {
   const { item, bought } = purchase
   const more = farm.random.between(0, 10)
@@ -317,7 +318,7 @@ const correctItem = withItem((farm, purchase) => {
   }
 })
 
-/** One that was sold has cost what it cost; another was entered by mistake. */
+/** An item of which nothing was sold was entered by mistake, so its cost goes with it. */
 const deleteItem = withItem((farm, purchase) => ({
   method: 'DELETE',
   path: `/nursery/items/${purchase.item}`,
@@ -337,7 +338,7 @@ export const ENTRIES: ((farm: Farm) => Write | undefined | Promise<Write | undef
       birth_id: farm.random.one(['', `B-${farm.entries.size}`]),
     }),
   (farm) => workDay(farm, farm.herd, 'livestock', { deaths_count: '2' }),
-  // The form takes the item's name for a unit.
+  // The form fills in the item's name as the unit.
   withItem((farm, { item, bought: { name } }) =>
     workDay(farm, farm.nursery, 'nursery', { nursery_item_id: item, production_unit: name }),
   ),

@@ -6,33 +6,33 @@ import { newWriteKey } from '@/lib/api/write-key'
 
 /** What somebody has entered, and what it means for the farm, as people work it out by hand. */
 export type Entry = {
-  /** None where it concerns the whole farm. */
+  /** Missing if the entry concerns the whole farm. */
   project?: string
   revenue?: number
   costs?: number
   /** What was harvested, milked or grown. */
-  made?: number
-  /** What it puts into the store, or takes out of it. */
+  produced?: number
+  /** How much it adds to the store; what it takes out is negative. */
   stock?: number
   unit?: string
   /** Bags taken from the warehouse. */
   bags?: number
   animals?: number
-  /** Somebody has counted the herd since, so that a later correction changes nothing. */
+  /** Somebody has counted the herd since, so that a later correction doesn't change its number. */
   isCounted?: boolean
-  /** Their birth in the register. */
+  /** The id of the animals' birth in the register. */
   birth?: string
-  /** The daily record that stands for it, and what stands in that record's form. */
+  /** The id of its daily record, and the values in that record's form. */
   record?: string
   typed?: Partial<DailyRecordForm>
   category?: DailyRecordCategory
-  /** The nursery's item that it concerns; that one's first entry tells how many were bought. */
+  /** The nursery's item that it concerns. The item's first entry has `bought`. */
   item?: string
   bought?: { name: string; count: number; price: number }
-  /** A phase of the establishment, with what its sections cost, and it itself. */
+  /** A phase of the establishment, with the costs of its sections and its own. */
   phase?: string
   sections?: Record<string, number>
-  built?: number
+  phaseCost?: number
 }
 
 /** What a form sends. */
@@ -40,10 +40,10 @@ export type Write = {
   method?: string
   path: string
   body?: object
-  /** Others may not do it. */
-  isOfAdmin?: boolean
+  /** Only an administrator may send it. */
+  needsAdmin?: boolean
   means?: Entry
-  /** What becomes of the earlier entries. */
+  /** Updates the farm's entries once the server has answered, with the id of a new record. */
   after?: (id: string) => void
   /** The second write of the same press. */
   follows?: Write
@@ -55,10 +55,14 @@ type Person = Awaited<ReturnType<typeof signedIn>>
 export const COMPANY = '/dashboard/financial-summary'
 export type Company = Record<string, string>
 
-export type Farm = Awaited<ReturnType<typeof foundFarm>>
+export type Farm = Awaited<ReturnType<typeof createFarm>>
 
 /** A new farm with a project of each sort, on which two people work and an investor looks. */
-export async function foundFarm(seed: number, people: readonly [Person, Person], investor: Person) {
+export async function createFarm(
+  seed: number,
+  people: readonly [Person, Person],
+  investor: Person,
+) {
   const random = makeRandom(seed)
   const entries = new Set<Entry>()
 
@@ -67,10 +71,10 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
     if (answer.status < 400) return answer.body
     throw new Error(`${method} ${path} ${JSON.stringify(body)}: ${answer.body?.error}`)
   }
-  /** Sends as a phone does: what gets no answer goes out again, under the same key. */
+  /** Sends some writes twice under the same key, as a phone does after a lost answer. */
   const send = async (
     write: Write,
-    person = write.isOfAdmin ? people[0] : random.one(people),
+    person = write.needsAdmin ? people[0] : random.one(people),
   ): Promise<string> => {
     const { method = 'POST', path, body, means, after, follows } = write
     const key = { 'Idempotency-Key': newWriteKey() }
@@ -88,7 +92,7 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
   const { customer } = await readAsInvestor<{ customer: { id: string } }>('/investor/farms')
   const currency = random.one(['USD', 'KWD'])
   const own = { farm_code: newWriteKey(), name: 'مزرعة', currency, investor_id: customer.id }
-  // Who founds a farm sees it, as the office does.
+  // An engineer sees the farms that they have created, and the office sees all.
   const id = await send(
     { path: '/farms', body: { farm: { ...own, flow_type: 'establish' }, projects: [] } },
     people[1],
@@ -108,9 +112,9 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
   entries.add({ project: projects.herd, animals: 300 })
   const feed = { name: 'علف', category: 'feed', unit: 'bag', quantity: 0 }
   return {
-    /** What was entered in the field, while that is deleted. */
+    /** The entries of the project `field` while it is deleted. */
     bin: undefined as Entry[] | undefined,
-    /** As it was without this farm. */
+    /** The company's key figures before this farm. */
     company,
     id,
     ...projects,
@@ -121,7 +125,7 @@ export async function foundFarm(seed: number, people: readonly [Person, Person],
     read,
     readAsInvestor,
     feed: await send({ path: `/farms/${id}/warehouse`, body: feed }),
-    /** One of the entries, if any fits. */
+    /** Returns one of the entries that fit, if there are any. */
     pick(fits: (entry: Entry) => unknown) {
       const fitting = [...entries].filter(fits)
       return fitting.length > 0 ? random.one(fitting) : undefined
