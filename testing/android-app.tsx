@@ -29,7 +29,7 @@ export const routeFiles = getMockContext('src/app')
 let underWay = 0
 let hasEnded = false
 
-/** The preset's `fetch` needs native code; that of Node.js lies outside the test's own globals. */
+/** The preset's `fetch` needs native code. That of Node.js is not among the test's own globals. */
 export function connect() {
   const { fetch, Headers, Request, Response, AbortController }: typeof globalThis =
     runInThisContext('globalThis')
@@ -49,7 +49,7 @@ export function connect() {
   globalThis.fetch = counted
 }
 
-/** An app keeps its timers for as long as it runs; returns how to stop them all. */
+/** Collects the app's timers, which would outlast the test. Returns a function that stops them all. */
 function watchTimers() {
   const timers: ReturnType<typeof setTimeout>[] = []
   for (const name of ['setTimeout', 'setInterval'] as const) {
@@ -65,10 +65,11 @@ function watchTimers() {
   return () => timers.forEach(clearTimeout)
 }
 
-/** Starts the whole app, as Android draws it, against a local server. Load none of its core before. */
+/** Starts the whole app, as Android draws it, against a local server. */
 export async function launchApp({ url, anonKey }: { url: string; anonKey: string }) {
   connect()
   const stopTimers = watchTimers()
+  // `lib/api` reads its address as soon as it is imported, so no test may import it before.
   Object.assign(settings, {
     apiUrl: `${url}/api`,
     uploadUrl: `${url}/_api`,
@@ -77,7 +78,7 @@ export async function launchApp({ url, anonKey }: { url: string; anonKey: string
   })
   // Compiling takes long and stops everything: it must not count against the app's time limits.
   routeFiles.keys().forEach(routeFiles)
-  // Answers arrive when they do, not within `act`.
+  // Otherwise React would warn of each answer, because none arrives within `act`.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
   const open = async () => {
     const { unmount } = await render(<ExpoRoot context={routeFiles} location="/" />)
@@ -89,7 +90,7 @@ export async function launchApp({ url, anonKey }: { url: string; anonKey: string
   const signOut = () => session.signOut({ source: 'user_action' })
   return {
     signOut,
-    /** Clears the screens away, as Android does in the background, and opens the app again. */
+    /** Removes the screens, as Android does in the background, and opens the app again. */
     async restart() {
       setAppState('background')
       await unmount()
@@ -127,7 +128,7 @@ function allIn(element: TestInstance, wanted: Wanted): TestInstance[] {
 
 export const topSheet = () => allIn(screen.container, ({ type }) => type === 'Modal').at(-1)
 
-/** What somebody has before them: on the sheet that is open, or else on the screen in view. */
+/** The elements that somebody sees: on the open sheet, or else on the screen. */
 export const inSight = (wanted: Wanted, within = topSheet() ?? screen.container) =>
   allIn(within, wanted)
 
@@ -144,7 +145,7 @@ export async function until(holds: () => unknown) {
 const isLoading = () =>
   underWay > 0 || inSight(({ type }) => type === 'ActivityIndicator').length > 0
 
-/** Waits until all is read and drawn. One answer may lead to the next question, a few turns later. */
+/** Waits until all is read and drawn. One answer may lead to the next request, a few turns later. */
 export async function settled() {
   let calm = 0
   await until(() => (calm = isLoading() ? 0 : calm + 1) > 3)

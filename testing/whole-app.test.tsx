@@ -44,7 +44,7 @@ jest.mock('@/platform/kept-photos', () => ({
   readPendingPhoto: async () => 'file:///cache/pending.jpg',
 }))
 
-// Android ends a screen for what the browser forgives, such as a text outside `Text`.
+// Android ends a screen for mistakes that the browser forgives, such as a text outside `Text`.
 jest.setTimeout(600_000)
 
 /** Such as "/(app)/farms". */
@@ -55,19 +55,19 @@ const routes = routeFiles
 
 const isSignedInRoute = (route: string) => route.startsWith('/(app)/')
 
-/** For the screens that show one record. */
+/** The records that these screens show. */
 const PARAMETERS: Record<string, string> = {
   '/(app)/branch-detail': `?branchId=${seedId('branch riyadh')}`,
   '/(app)/investor-farm-detail': `?farmId=${seedId('farm مزرعة الوفاء')}`,
 }
 
-/** These see the screens that they share in different ways; the others come for what is left. */
+/** These roles see shared screens differently, so each opens all of its own. The others open what is left. */
 const MAIN_ROLES = ['super_admin', 'employee', 'investor']
 
-/** A screen that belongs to no module is the administrator's, and that of the role in its name. */
+/** A screen without a module belongs to the administrator, and to the role in its name. */
 function isFor(role: string, route: string) {
   const name = route.replace('/(app)/', '')
-  // The server gives this page of a farm to its owner alone.
+  // The server answers this page only to the farm's owner.
   if (name === 'investor-farm-detail') return role === 'investor'
   return name in SEGMENT_MODULES
     ? mayOpenScreen(route, role, null)
@@ -98,7 +98,7 @@ beforeAll(async () => {
   app = await launchApp(server)
 })
 afterEach(() => {
-  // The stand-ins for native code remember every call, with all that it was given.
+  // Otherwise the mocks of native code would keep the arguments of every call in memory.
   jest.clearAllMocks()
   expect(errors.splice(0)).toEqual([])
 })
@@ -127,10 +127,10 @@ async function open(route: string) {
   await settled()
 }
 
-/** Many screens lead to a farm's page: one person goes through the same tabs once. */
+/** Many screens lead to a farm's page, but each person opens the same tabs only once. */
 const passedBars = new Set<string>()
 
-/** Opens every tab in sight, and those within them; gives their names. */
+/** Opens every visible tab, and the tabs within them. Returns their names. */
 async function openTabs(): Promise<string[]> {
   const from = place
   const nameOf = (tab: TestInstance): string => tab.props.accessibilityLabel
@@ -152,10 +152,10 @@ async function openTabs(): Promise<string[]> {
   return names
 }
 
-/** A card is the one button that is named by what it holds. */
+/** Only a card is a button without a label, because its texts name it. */
 const cards = () => inSight(ofRole('button')).filter(({ props }) => !props.accessibilityLabel)
 
-/** Opens the first record of a list, with its tabs, and comes back by the phone's own key. */
+/** Opens the first record of a list and its tabs, and closes it with the phone's back key. */
 async function openRecord() {
   const [card] = cards()
   if (!card) return []
@@ -199,7 +199,7 @@ describe.each(tours)('$role', ({ role, routes }) => {
   test.each(routes)('%s', async (route) => {
     await open(route)
     const opened = currentRoute()
-    // That is where somebody lands who is turned away.
+    // Whoever may not open a screen is sent to the first one of their role.
     if (route !== getRoleDefaultRoute(role)) expect(opened).not.toBe(getRoleDefaultRoute(role))
     await openRecord()
     // A card may have led to another screen.
@@ -208,20 +208,20 @@ describe.each(tours)('$role', ({ role, routes }) => {
 })
 
 describe('photos from the camera', () => {
-  const line = { carriesPhotos: true, saved: [] as object[] }
+  const connection = { carriesPhotos: true, saved: [] as object[] }
   const stored = expect.stringMatching(/^http.*\.jpg$/)
 
   beforeAll(async () => {
     await signInAs('employee')
     const send = globalThis.fetch
     jest.spyOn(globalThis, 'fetch').mockImplementation(async (address, request) => {
-      if (String(address).endsWith('/file.php') && !line.carriesPhotos)
+      if (String(address).endsWith('/file.php') && !connection.carriesPhotos)
         throw new TypeError('Network request failed')
-      if (request?.method === 'PATCH') line.saved.push(JSON.parse(String(request.body)))
+      if (request?.method === 'PATCH') connection.saved.push(JSON.parse(String(request.body)))
       return send(address, request)
     })
   })
-  beforeEach(() => void (line.saved = []))
+  beforeEach(() => void (connection.saved = []))
   afterAll(() => jest.mocked(globalThis.fetch).mockRestore())
 
   const answer = async (text: string) => {
@@ -240,22 +240,22 @@ describe('photos from the camera', () => {
   }
   const notesInSight = () => inSight(named('ملاحظات'))[0]?.props.value
 
-  test('one that fails stays, and nothing is saved without it unasked', async () => {
+  test('a photo that fails to upload stays, and nothing is saved without it unasked', async () => {
     jest.spyOn(console, 'warn').mockImplementation()
-    line.carriesPhotos = false
+    connection.carriesPhotos = false
     const photo = { uri: 'file:///cache/one.jpg', name: 'one.jpg', mimeType: null, size: null }
     jest.mocked(takePhoto).mockResolvedValueOnce(photo)
     await report('تم الري')
     await photograph()
     await press(inSight(named('تحديث الحالة'))[0]!)
     expect(jest.mocked(showAlert).mock.lastCall![0]).toBe('صور لم تُرفع')
-    expect(line.saved).toEqual([])
+    expect(connection.saved).toEqual([])
 
-    line.carriesPhotos = true
+    connection.carriesPhotos = true
     await press(inSight(named('إعادة رفع الصورة 1'))[0]!)
     await press(inSight(named('تحديث الحالة'))[0]!)
     await until(() => !topSheet())
-    expect(line.saved).toMatchObject([{ notes: 'تم الري', images: [stored] }])
+    expect(connection.saved).toMatchObject([{ notes: 'تم الري', images: [stored] }])
   })
 
   test('a form in which the phone ended the app comes back with the photo', async () => {
@@ -269,7 +269,7 @@ describe('photos from the camera', () => {
     await settled()
     await press(inSight(named('تحديث الحالة'))[0]!)
     await until(() => !topSheet())
-    expect(line.saved).toMatchObject([{ notes: 'تم التسميد', images: [stored, stored] }])
+    expect(connection.saved).toMatchObject([{ notes: 'تم التسميد', images: [stored, stored] }])
   })
 
   test('the completion of a service comes back with its photo', async () => {
@@ -287,6 +287,6 @@ describe('photos from the camera', () => {
     await settled()
     await press(inSight(named('تأكيد الإتمام'))[0]!)
     await until(() => !topSheet())
-    expect(line.saved).toMatchObject([{ status: 'completed', images: [stored] }])
+    expect(connection.saved).toMatchObject([{ status: 'completed', images: [stored] }])
   })
 })
