@@ -13,7 +13,7 @@ export const signFirst = (amount: string) =>
 
 let arabic: Intl.NumberFormat | undefined
 
-/** A number as the phone writes it in Arabic, without the direction marks, which could turn a whole line. */
+/** A number as the phone writes it in Arabic, without the marks that could set its line from the left. */
 export const arabicFigure = (n: number) =>
   signFirst((arabic ??= new Intl.NumberFormat('ar')).format(n).replace(/[\u061c\u200e]/g, ''))
 
@@ -103,7 +103,7 @@ export const monthName = (month: string) =>
 /** «مارس 2026» */
 export const monthLabel = (month: string) => `${monthName(month)} ${month.slice(0, 4)}`
 
-/** The number on a badge. Above 99 it may be wrong, because only so many rows are read. */
+/** The number on a badge: «99+» above 99, because only so many rows are read. */
 export const formatBadgeCount = (count: number) => (count > 99 ? '99+' : String(count))
 
 /** How many rows of a list were read so far: «20+» if there are more. */

@@ -17,7 +17,7 @@ type RecordCardProps = Waiting<{
   aside?: ReactNode
   /** What can be done with the record without opening it. */
   actions?: ReactNode
-  /** Buttons under what a tap opens, such as the next steps of its status. */
+  /** Buttons at the bottom of the card, such as the next steps of the record's status. */
   footer?: ReactNode
   onPress?: () => void
   children: ReactNode

@@ -20,7 +20,7 @@ export type PrintedDocument = {
   logTag: string
 }
 
-/** Nothing is printed then, because the VAT number and the bank details would be missing. */
+/** Without settings nothing is printed, because the VAT number and bank details would be missing. */
 export const SETTINGS_UNKNOWN = 'تعذّر تحميل إعدادات الشركة'
 
 const unknownSettings = (failure: unknown): never => {

@@ -15,7 +15,7 @@ export const EVERYBODY: Recipients = { target: 'all', chosen: [] }
 
 export const isComplete = ({ target, chosen }: Recipients) => target === 'all' || chosen.length > 0
 
-/** Adds the typed address to `chosen`, unless it is there already. Null if it is no address. */
+/** Adds a typed address to `chosen`, unless it is there already. Null if something else was typed. */
 export function withTypedAddress({ target, chosen, typed = '' }: Recipients): Recipients | null {
   const address = typed.trim()
   if (!address || chosen.some(({ value }) => value === address)) return { target, chosen }

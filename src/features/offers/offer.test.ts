@@ -8,7 +8,7 @@ test.each<[string, OfferItem[], number | null, number | string | null, number[]]
   ['each line is rounded', [line(1, 1.005), line(1, 1.005)], 0, 0, [2.02, 0, 0, 2.02]],
   ['decimal texts', [line('2.5', '12.50')], 10, '15.00', [31.25, 3.13, 4.22, 32.34]],
   ['a stored total is ignored', [{ ...line(2, 5), total: 99 }], 0, 0, [10, 0, 0, 10]],
-  ['no quantity is one, no price nothing', [{ unit_price: 7 }, {}], null, null, [7, 0, 0, 7]],
+  ['a missing quantity is 1, a missing price 0', [{ unit_price: 7 }, {}], null, null, [7, 0, 0, 7]],
   ['a quantity of 0 stays 0', [line(0, 7)], 0, 15, [0, 0, 0, 0]],
 ])('totals: %s', (_, items, discountPercent, vatPercent, [subtotal, discount, vat, total]) => {
   expect(calcTotals(items, discountPercent, vatPercent)).toEqual({ subtotal, discount, vat, total })

@@ -15,7 +15,7 @@ import { type Offer, totalDue } from './offer'
 
 const isAccepted = ({ status }: Offer) => status === 'accepted' || status === 'paid'
 
-/** The screen's title, with the number and the sum of the listed documents (null while unknown). */
+/** The screen's title, with figures of the listed `offers`, which are null until they are known. */
 export function OffersHead({ offers }: { offers: readonly Offer[] | null }) {
   const { role } = useAuth()
   const figures = [

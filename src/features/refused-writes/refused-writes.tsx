@@ -5,7 +5,7 @@ import { actionOf } from './action-of'
 
 const forms = Object.values(areas).flatMap((area) => area.forms ?? [])
 
-/** Gives the list of refused writes its descriptions, and draws the forms in which one can be corrected. */
+/** Gives the list of refused writes its descriptions, and contains the forms that correct them. */
 export function RefusedWrites() {
   useEffect(() => describeWritesWith(actionOf), [])
   return forms.map((Form, index) => <Form key={index} />)

@@ -54,7 +54,7 @@ type ContentViewProps = {
   onFarmConfig: () => void
 }
 
-/** The pages that a role's screens show, each with a button for its sections. */
+/** The pages that a role's screens show, with a button for the sections of those that have any. */
 export function ContentView({ role, color, modules, onNavigate, onFarmConfig }: ContentViewProps) {
   const { config, loading } = useFarmPageConfig()
   if (loading) return <LoadingSpinner />

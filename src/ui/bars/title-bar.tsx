@@ -6,7 +6,7 @@ import { BackButton } from './way-back'
 
 type TitleBarProps = { title: string; subtitle?: string; children?: ReactNode }
 
-/** The title of a screen that was opened from another one, with a back button and room for one more. */
+/** The title of a screen that was opened from another one, between a back button and the children. */
 export function TitleBar({ title, subtitle, children }: TitleBarProps) {
   return (
     <View style={styles.bar}>

@@ -2,7 +2,7 @@ export type DateParts = { year: string; month: string; day: string }
 
 const noDate: DateParts = { year: '', month: '', day: '' }
 
-/** A stored date as the texts of its three boxes. For a text that is no date, they are empty. */
+/** A stored date as the texts of its three boxes. A text without three parts leaves them empty. */
 export function parseDate(value: string): DateParts {
   const [year = '', month = '', day = '', ...more] = value.split('-')
   return day && !more.length ? { year, month, day } : noDate

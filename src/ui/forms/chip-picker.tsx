@@ -15,14 +15,14 @@ type ChipPickerProps = {
   onSelect: (value: string) => void
   /** For a choice that always has to be made: tapping it again changes nothing. */
   keepsChoice?: boolean
-  /** For many choices: a row that scrolls sideways and begins with the first value that was chosen. */
+  /** For many choices: a row that scrolls sideways. What was chosen when it opened comes first. */
   oneRow?: boolean
   required?: boolean
   error?: string | null
   ref?: FocusRef
 }
 
-/** One of a few choices, all in sight, because a chosen one beyond the edge would look like none. */
+/** One of a few choices. Without `oneRow` all are in sight, so that the chosen one is too. */
 export function ChipPicker({
   label,
   value,

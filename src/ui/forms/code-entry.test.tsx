@@ -18,7 +18,7 @@ test.each([
   ['is replaced once it is taken', [refused], undefined, '2'],
   ['stays once its record may be stored', [lost, refused], undefined, '1'],
   ['stays when somebody typed it', [refused], 'A7', 'A7'],
-])('a proposed number %s', async (_, answers, typed, held) => {
+])('a proposed number %s', async (_, answers, typed, expected) => {
   jest.mocked(apiGetFast).mockResolvedValue({ code: '1' })
   const save = jest.fn()
   await render(
@@ -41,6 +41,6 @@ test.each([
     save.mockResolvedValueOnce(answer)
     await fireEvent.press(screen.getByRole('button', { name: 'حفظ' }))
   }
-  await waitFor(() => expect(field()).toHaveProp('value', held))
+  await waitFor(() => expect(field()).toHaveProp('value', expected))
   expect(save).toHaveBeenCalledTimes(answers.length)
 })

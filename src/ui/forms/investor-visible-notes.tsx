@@ -1,6 +1,6 @@
 import { entriesOf } from './entries'
 
-/** The hint under every field that a farm's investor can read too. */
+/** The hint under a field that a farm's investor can read too. */
 export const READ_BY_INVESTOR = 'يقرأ العميل / المستثمر ما تكتبه هنا'
 
 const { TextEntry } = entriesOf<{ notes: string }>()

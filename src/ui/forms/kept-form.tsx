@@ -13,7 +13,7 @@ import { cacheDelete, cacheGet, cacheSet } from '@/lib/offline/store'
 import { WEEK } from '@/lib/records'
 import { currentAppState, watchAppState } from '@/platform/app-state'
 
-/** `form` is the name of the `ReopenKept` that opens the form again, `given` are its other props. */
+/** `form` is the name of the `ReopenKept` that opens the form again, `given` is what it passes on. */
 export type Reopening = { form: string; given: object }
 
 /** A form that was stored before the camera opened, because the phone may end the app meanwhile. */

@@ -38,7 +38,7 @@ type RecordFormProps<Typed extends FieldValues, Values extends FieldValues, Answ
     reopening?: Reopening
   }
 
-/** A form on a page of its own. Each opening starts fresh, and only a successful save closes it. */
+/** A form on a page of its own. Each opening starts fresh, and a failed save leaves it open. */
 export function RecordForm<Typed extends FieldValues, Values extends FieldValues, Answer>(
   props: RecordFormProps<Typed, Values, Answer>,
 ) {

@@ -15,7 +15,7 @@ export type NewRecordFormProps<Row> = {
 export type ReopenedFormProps<Row> = Required<Omit<NewRecordFormProps<Row>, 'onSaved'>>
 
 type ReopenRefusedProps<Row> = {
-  /** For records with a path that contains another record's id, the pattern of their paths. */
+  /** The kind of the refused records, or a pattern of the paths at which they are created. */
   kind: RecordKind<Row> | RegExp
   children: (form: ReopenedFormProps<Row>, path: string, about: unknown) => ReactNode
 }

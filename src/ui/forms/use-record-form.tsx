@@ -121,7 +121,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
     const saved = await save(values, changes, fields)
     if (saved.error !== null) {
-      // After a lost answer, the record may be stored, and its number be taken by itself.
+      // After a lost answer, the record may be stored. Then it has taken its number itself.
       mayBeStored.current ||= !saved.refused
       if (!mayBeStored.current) fields.setError('root.refused', {})
       return platformAlert(failureTitle, saved.error)

@@ -25,7 +25,7 @@ const WORDS: Words = {
 }
 
 export type PhotosProps = {
-  /** The photos' addresses, oldest first. Until a photo is uploaded, it is one on this phone. */
+  /** The photos' addresses, oldest first. Until a photo is uploaded, it has its address on this phone. */
   images: readonly string[]
   onChange: (images: string[]) => void
   folder: string
@@ -48,7 +48,7 @@ async function fromCamera(words: Words, camera: ReturnType<typeof useCamera>) {
 }
 
 /** If a photo can't be moved out of the cache, it can still be uploaded from there for now. */
-const hold = (photo: PickedFile) =>
+const keep = (photo: PickedFile) =>
   keepPhoto(photo, currentUserId() ?? '').catch((error) => {
     console.warn('A photo stays in the cache:', error)
     return photo.uri
@@ -110,9 +110,9 @@ export function usePhotos(props: PhotosProps, room: number) {
     if (photos.length > room) {
       return platformAlert('الحد الأقصى', `يمكنك إرفاق ${props.limit ?? 5} صور كحد أقصى`)
     }
-    const held = await Promise.all(photos.map(hold))
-    change((now) => [...now, ...held])
-    if (held.length > 0) await send(held)
+    const kept = await Promise.all(photos.map(keep))
+    change((now) => [...now, ...kept])
+    if (kept.length > 0) await send(kept)
   }
   const take = (picking: Promise<PickedFile[]>) =>
     picking.then(attach).catch((error) => platformAlert('خطأ', extractError(error)))

@@ -88,7 +88,7 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
         </>
       }
     >
-      {/* Earlier steps stay drawn, though hidden: the form only knows the fields that are drawn. */}
+      {/* Earlier steps stay drawn, though hidden: a refused save lists only fields that are drawn. */}
       {steps.slice(0, step + 1).map(({ label, content }, index) => (
         <RevealingScrollView
           key={label}

@@ -7,7 +7,7 @@ import { Text } from '../text'
 
 export type FallbackProps = { error: Error; resetError: () => void }
 
-/** Restarts the app. If that takes more than three seconds, it draws the failed part again. */
+/** Restarts the app. If that fails or takes over three seconds, it draws the failed part again. */
 async function restart(resetError: () => void) {
   // A store that is still opening can't be closed yet, and must not delay the restart.
   const reload = within(1000, closeDb(), () => {}).then(() => reloadAppAsync())

@@ -12,7 +12,7 @@ import { documentLook, isImage } from './media-item'
 
 export const rowsOf = (media: MediaItem[]) => media.map((item) => ({ id: mediaKey(item), item }))
 
-/** `deletionOf` returns a file's action that asks and deletes it, if the person may delete files. */
+/** `deletionOf` returns the action that asks and deletes a file, if this person may delete it. */
 export function useMediaDeletion(title: string, failure: string) {
   const mayDelete = useMayManage(ADMIN_ROLES)
   const { deleteMedia } = useAppMedia()

@@ -38,7 +38,10 @@ function KeyEntry({ input }: { input: Input }) {
   return <Field input={input} value={value} onChange={onChange} />
 }
 
-/** One form field for each item: with one for each key, a missing key would show an earlier item's value. */
+/**
+ * One form field for the whole item. With one for each key, a key that the item lacks would show the
+ * value of the item that had this place before.
+ */
 function ItemEntries({ index, inputs }: { index: number; inputs: Input[] }) {
   const { value: item, onChange } = useEntry<Record<string, unknown> | undefined>(
     `content.items.${index}`,

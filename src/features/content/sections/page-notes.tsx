@@ -67,7 +67,7 @@ const Banner = ({ title, text, color = 'primary', badge }: BannerProps) => (
 
 type EditorLinkProps = { icon: IconName; title: string; text: string; onPress: () => void }
 
-/** A link to the editor of another part of the page. */
+/** A link to the editor of something other than sections. */
 export const EditorLink = ({ icon, title, text, onPress }: EditorLinkProps) => (
   <Card padding={12} elevation="none" accessibilityLabel={title} onPress={onPress}>
     <Row gap={12}>

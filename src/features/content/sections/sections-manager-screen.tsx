@@ -125,7 +125,7 @@ function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: str
   )
 }
 
-/** The sections of a farm's tab are for all farms, or for those of one kind. */
+/** Which sections of a farm's tab are listed: those for all farms, or for the farms of one kind. */
 const reachesOf = (tab: string) => [
   { value: tab, label: 'جميع المزارع' },
   ...FLOW_TYPES.map((flow) => ({
