@@ -2,7 +2,7 @@ type CurrencyOption = {
   value: string
   label: string
   symbol: string
-  /** Stands beside the symbol; without one, the code does. */
+  /** Shown beside the symbol; without a name, the code is. */
   name?: string
   /** Two if not given. */
   decimals?: number

@@ -40,7 +40,7 @@ export function SupportModeProvider({ children }: { children: ReactNode }) {
   const { isAuthenticated, setProfileOverride } = useAuth()
   const [viewed, setViewed] = useState<SupportSession | null>(null)
 
-  // Support mode ends with the operator's session; signing out has already dropped the token.
+  // Support mode ends with the operator's session; signing out has already removed the token.
   if (viewed && !isAuthenticated) setViewed(null)
 
   const enterSupportMode = (session: SupportSession) => {

@@ -5,7 +5,7 @@ import { keyValue } from '@/platform/key-value'
 export function createKeptList<T>(key: string, limit: number) {
   let entries: T[] = []
 
-  /** Resolves when the stored entries stand before those that were added meanwhile. */
+  /** Resolves when the stored entries are read, and put before those that were added meanwhile. */
   const ready = keyValue
     .getItem(key)
     .then((text) => {

@@ -14,7 +14,7 @@ jest.mock('./start-session', () => ({ startSession: () => () => {} }))
 const sessionOf = (id: string) => ({ access_token: id, user: { id } }) as Session
 const profileOf = (id: string) => ({ id, full_name: id, role: 'super_admin' }) as Profile
 
-test('support mode changes the profile, makes none, and ends with the person', async () => {
+test('support mode changes a profile but makes none, and ends when somebody else signs in', async () => {
   const { result } = await renderHook(useAuth, { wrapper: AuthProvider })
   expect(result.current).toMatchObject({ isLoading: true, isAuthenticated: false, role: null })
 

@@ -32,7 +32,7 @@ const confirmDeletion = async () => {
   return message
 }
 
-test('an account is deleted by the way of its role, and stays signed in when that fails', async () => {
+test('an account is deleted by the path for its role, and stays signed in when that fails', async () => {
   await render(<ProfileScreen />)
   jest.mocked(apiPost).mockRejectedValueOnce(new Error('لا يوجد اتصال بالإنترنت'))
   await confirmDeletion()

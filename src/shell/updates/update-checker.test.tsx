@@ -56,7 +56,7 @@ test('an update is found, fetched and waits for the next start, also for a card 
   expect(screen.getByRole('button', { name: 'حسناً' })).toBeVisible()
 })
 
-test('each way to fail says what can be done, and trying again only brings the search back', async () => {
+test('each failure says what can be done, and its button only leads back to the search', async () => {
   await open()
   const search = async () => {
     await press('البحث عن تحديث')

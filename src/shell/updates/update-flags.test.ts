@@ -18,7 +18,7 @@ test('another app version clears the update flags, once', async () => {
   expect(storedTexts.get(KEY_UPDATE_READY)).toBe('1')
 })
 
-test('a launch counts as completed only once it is, and a failing store stops no start', async () => {
+test('a launch counts as completed only at its end, and the app starts even if the store fails', async () => {
   storedTexts.clear()
   const launch = { startedAt: 'now', appVersion: '1', runtimeVersion: '1', updateId: null }
   await markLaunchCompleted()
