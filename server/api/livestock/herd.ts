@@ -3,7 +3,7 @@ import {
   type EntryTime,
   withLateRecords,
 } from '../../../src/features/farm-records/herd/herd'
-import { bornAlive, leavesWith } from '../../../src/features/farm-records/herd/births-register'
+import { bornAlive, youngInHerd } from '../../../src/features/farm-records/herd/births-register'
 import type { FarmProject } from '../../../src/features/farm-records/project/project'
 import type { Db } from '../request/context'
 import type { Fields } from '../records/records'
@@ -40,6 +40,6 @@ export const updateHerdFromBirth = (db: Db, before?: Fields, after?: Fields) =>
     if (before) herd = withLateRecords(herd, entryTimeOf(before), born(-bornAlive(before)))
     if (after) return withLateRecords(herd, entryTimeOf(after), born(bornAlive(after)))
     // Young that had died, been sold or grown up left the herd then: they don't leave it twice.
-    const others = bornAlive(before!) - leavesWith(before!)
+    const others = bornAlive(before!) - youngInHerd(before!)
     return others > 0 ? herdAfterMoves(herd, { young: others }, entryTimeOf(before!)) : herd
   })

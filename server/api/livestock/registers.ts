@@ -6,7 +6,7 @@ import {
   grownGender,
   growthOf,
   withDiedSince,
-  youngLeft,
+  remainingYoung,
 } from '../../../src/features/farm-records/herd/births-register'
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
@@ -124,7 +124,7 @@ export const births = new Hono<Env>()
     const parents = await liveParents(context, birthKind)
     const where = { ...parents, id: context.req.param('id') }
     const birth = await liveRecord<BirthRecord>(db, 'births', where)
-    if (birth.status !== 'alive' || youngLeft(birth) === 0)
+    if (birth.status !== 'alive' || remainingYoung(birth) === 0)
       refuse(409, 'لم يبقَ في هذه الولادة مولود حي يمكن نقله')
     await changeRecord(db, birthKind, where, afterTransfer(birth))
     const entryTime = { at: enteredAt(context) }

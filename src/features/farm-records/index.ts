@@ -1,6 +1,6 @@
 export * from './daily/animal-sale'
 export {
-  type Booking,
+  type EnteredRecord,
   stockChangeOf,
   type StockMove,
   stockMovesOf,
@@ -29,7 +29,7 @@ export {
   isAlive,
   LIVING_BIRTH_STATUSES,
   withDiedSince,
-  youngLeft,
+  remainingYoung,
 } from './herd/births-register'
 export * from './herd/herd-sale'
 export * from './herd/herd-table'

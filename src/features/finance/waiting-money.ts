@@ -1,9 +1,9 @@
-import { type Booking, recordBeforeAndAfter } from '@/features/farm-records'
+import { type EnteredRecord, recordBeforeAndAfter } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import type { UnseenWrite } from '@/lib/records'
 
 /** What a write of this phone adds to sums over records, or takes from them. */
-export function moneyChangeOf(write: UnseenWrite, isCounted: (record: Booking) => boolean) {
+export function moneyChangeOf(write: UnseenWrite, isCounted: (record: EnteredRecord) => boolean) {
   const { before, after } = recordBeforeAndAfter(write)
   const [was, is] = [before, after].map((record) =>
     record && isCounted(record) ? record : undefined,

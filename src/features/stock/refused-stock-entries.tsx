@@ -1,4 +1,4 @@
-import { type Booking, useFarmDetail } from '@/features/farm-records'
+import { type EnteredRecord, useFarmDetail } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { getCurrencySymbol, UNKNOWN_CURRENCY } from '@/lib/currencies'
 import { type ReopenedFormProps, ReopenRefused } from '@/ui/forms/reopen-refused'
@@ -11,12 +11,12 @@ const SALE_PATH = /^\/sell-from-storage$/
 
 /** Brings a refused sale of stock back into its form. */
 export const RefusedStockSale = () => (
-  <ReopenRefused<Booking> kind={SALE_PATH}>
-    {(form, _path, about) => <RefusedSale {...form} about={about as Booking} />}
+  <ReopenRefused<EnteredRecord> kind={SALE_PATH}>
+    {(form, _path, about) => <RefusedSale {...form} about={about as EnteredRecord} />}
   </ReopenRefused>
 )
 
-type RefusedSaleProps = ReopenedFormProps<Booking> & { about: Booking | undefined }
+type RefusedSaleProps = ReopenedFormProps<EnteredRecord> & { about: EnteredRecord | undefined }
 
 function RefusedSale({ prefill, about, onClose }: RefusedSaleProps) {
   const { farm_id = '', project_id, inventory_id = null } = prefill

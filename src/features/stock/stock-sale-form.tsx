@@ -1,6 +1,6 @@
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
-import { bookSeedlings, inferStockUnit } from '@/features/farm-records'
+import { changeSeedlingStock, inferStockUnit } from '@/features/farm-records'
 import { type Amount, amountOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { today } from '@/lib/dates'
@@ -47,7 +47,7 @@ function sell(target: DirectSellTarget, { quantity, price, buyer, date }: Sale) 
   const name = target.projectName ?? ''
   if (target.nurseryItemId) {
     const item = { ...place, id: target.nurseryItemId, name }
-    return bookSeedlings('sell', item, { ...terms, quantity_sold: quantity, sold_at: date })
+    return changeSeedlingStock('sell', item, { ...terms, quantity_sold: quantity, sold_at: date })
   }
   const sale = { inventory_id: target.inventoryId, sale_quantity: quantity, record_date: date }
   const project = { name, project_type: target.projectType ?? undefined }

@@ -6,12 +6,12 @@ import { revenueOfSale, saleRecord } from '../herd/herd-sale'
 import { getCategory } from './record-category'
 
 /** A daily record as far as a write tells of it. A sale from the store also names its stock row. */
-export type Booking = Partial<DailyRecord> & {
+export type EnteredRecord = Partial<DailyRecord> & {
   inventory_id?: string | null
 }
 
 /** A body's fields: those of the record, and what some paths call otherwise. */
-type Body = Booking & {
+type Body = EnteredRecord & {
   quantity_sold?: Amount
   quantity_added?: Amount
   sold_at?: string
@@ -23,22 +23,25 @@ type Body = Booking & {
   note?: string
   date?: string
 }
-type Book = (body: Body, ids: string[], write: UnseenWrite) => Booking
+type RecordMaker = (body: Body, ids: string[], write: UnseenWrite) => EnteredRecord
 
-const ofSeedlings = (nursery_item_id: string | undefined, { about }: UnseenWrite): Booking => ({
+const ofSeedlings = (
+  nursery_item_id: string | undefined,
+  { about }: UnseenWrite,
+): EnteredRecord => ({
   project_category: 'nursery',
   production_unit: 'شتلة',
-  extra_data: { nursery_item_id, ...(about as Booking | undefined)?.extra_data },
+  extra_data: { nursery_item_id, ...(about as EnteredRecord | undefined)?.extra_data },
 })
 
 /** The record that the server makes of a POST, by its path. Lists and stock both follow from it. */
-const BOOKINGS: [RegExp, Book][] = [
+const RECORDS_BY_PATH: [RegExp, RecordMaker][] = [
   [/^\/daily-records$/, (body) => body],
   [
     /^\/sell-from-storage$/,
     (body, _, { about }) => ({
       ...body,
-      project_category: getCategory((about as Booking | undefined)?.project?.project_type),
+      project_category: getCategory((about as EnteredRecord | undefined)?.project?.project_type),
       record_source: 'stock_sale',
       sale_status: 'sold',
     }),
@@ -93,22 +96,25 @@ const BOOKINGS: [RegExp, Book][] = [
   ],
 ]
 
-const revenueOf = (record: Booking) =>
+const revenueOf = (record: EnteredRecord) =>
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
 
 /** The record that a write adds. What its body doesn't say, its sender has noted in `about`. */
-export function bookingOf(write: UnseenWrite): Booking | undefined {
+export function enteredRecordOf(write: UnseenWrite): EnteredRecord | undefined {
   if (write.method !== 'POST') return undefined
-  for (const [path, book] of BOOKINGS) {
+  for (const [path, makeRecord] of RECORDS_BY_PATH) {
     const ids = path.exec(write.path)?.slice(1)
     if (!ids) continue
-    const record = { ...(write.about as Booking), ...book(write.body as Body, ids, write) }
+    const record = {
+      ...(write.about as EnteredRecord),
+      ...makeRecord(write.body as Body, ids, write),
+    }
     return { total_revenue: revenueOf(record), ...record }
   }
 }
 
 /** What a record puts into the store. Produce that was sold at once never lay there, nor did an animal. */
-export function stockChangeOf(record: Booking) {
+export function stockChangeOf(record: EnteredRecord) {
   const { record_source: source, stored_quantity, sale_quantity } = record
   if (isHerdSale(record) || isQuantityUpdate(record)) return 0
   const isFromStore = source === 'stock_sale' || source === 'nursery_sale'
@@ -116,28 +122,32 @@ export function stockChangeOf(record: Booking) {
 }
 
 /** So much goes into a stock for the sake of this record, or out of it when below zero. */
-export type StockMove = { record: Booking; itemId: unknown; quantity: number }
+export type StockMove = { record: EnteredRecord; itemId: unknown; quantity: number }
 
-const moveOf = (record: Booking, sign: 1 | -1): StockMove => ({
+const moveOf = (record: EnteredRecord, sign: 1 | -1): StockMove => ({
   record,
   itemId: record.extra_data?.nursery_item_id,
   quantity: sign * stockChangeOf(record),
 })
 
-const storedBy = (record: Booking) =>
+const storedBy = (record: EnteredRecord) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
 /** The record that a write touches, as it was and as it becomes. One that is changed is noted in `about`. */
-export function recordBeforeAndAfter(write: UnseenWrite): { before?: Booking; after?: Booking } {
-  const before = write.path.startsWith('/daily-records/') && (write.about as Booking | undefined)
-  if (!before) return { after: bookingOf(write) }
+export function recordBeforeAndAfter(write: UnseenWrite): {
+  before?: EnteredRecord
+  after?: EnteredRecord
+} {
+  const before =
+    write.path.startsWith('/daily-records/') && (write.about as EnteredRecord | undefined)
+  if (!before) return { after: enteredRecordOf(write) }
   if (write.method !== 'PATCH') return { before }
-  const changes = applyChanges<Booking>(write.body as Changes<Booking>, before)
+  const changes = applyChanges<EnteredRecord>(write.body as Changes<EnteredRecord>, before)
   return { before, after: withOwnRevenue({ ...before, ...changes }, changes) }
 }
 
 /** A changed sale brings in another amount; otherwise the one that was typed stays. */
-export const withOwnRevenue = <Row extends Booking>(record: Row, changes: object) =>
+export const withOwnRevenue = <Row extends EnteredRecord>(record: Row, changes: object) =>
   'sale_quantity' in changes || 'sale_price_per_unit' in changes
     ? { ...record, total_revenue: revenueOf(record) }
     : record

@@ -3,7 +3,7 @@ import { apiGet } from '@/lib/api'
 import { useRecord, type UnseenWrite, WEEK } from '@/lib/records'
 import { bornBy } from '../herd/births-register'
 import { recordedTotalsOf } from '../herd/recorded-totals'
-import { type Booking, recordBeforeAndAfter } from './bookings'
+import { type EnteredRecord, recordBeforeAndAfter } from './bookings'
 import { isQuantityUpdate, toDailyRecord, unitOf } from './daily-record'
 import type { FarmProject } from '../project/project'
 import { productionEntries, type ProjectTotals } from '../project/project-sums'
@@ -68,7 +68,7 @@ export function yieldOf(
 }
 
 /** What a record adds to the totals of its project, but for what was harvested. */
-function totalsOf(booking: Booking) {
+function totalsOf(booking: EnteredRecord) {
   const record = toDailyRecord(booking)
   const extra = record.extra_data
   return {
@@ -83,9 +83,9 @@ function totalsOf(booking: Booking) {
 }
 
 /** The harvest of a project with what a write brings in or takes back, each unit by itself. */
-function harvestAfter(summary: ProjectSummary, was?: Booking, is?: Booking) {
+function harvestAfter(summary: ProjectSummary, was?: EnteredRecord, is?: EnteredRecord) {
   const type = (is ?? was)?.project?.project_type
-  const harvest = (record: Booking | undefined, sign: 1 | -1) =>
+  const harvest = (record: EnteredRecord | undefined, sign: 1 | -1) =>
     record?.production_quantity && !isQuantityUpdate(record)
       ? [{ unit: unitOf(record), quantity: sign * amountOf(record.production_quantity) }]
       : []

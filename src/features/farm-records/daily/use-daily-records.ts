@@ -10,7 +10,7 @@ import {
   withChange,
 } from '@/lib/records'
 import { formatNumber } from '@/ui/format'
-import { bookingOf, withOwnRevenue } from './bookings'
+import { enteredRecordOf, withOwnRevenue } from './bookings'
 import { type DailyRecord, MAX_DAILY_RECORDS, newestFirst, toDailyRecord } from './daily-record'
 import { type ProjectWithEntries, withProjectEntries } from '../project/project-data-entries'
 import { useFarmRights } from '../farm/use-farm-rights'
@@ -104,7 +104,7 @@ export const useRecordDeletion = () =>
   )
 
 export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: UnseenWrite) => {
-  const entered = bookingOf(write)
+  const entered = enteredRecordOf(write)
   if (entered) {
     const isHere =
       entered.farm_id === scope.farm_id &&

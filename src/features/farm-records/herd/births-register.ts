@@ -37,7 +37,7 @@ export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Bi
 }
 
 /** The living young that have not moved into the breeding stock. */
-export const youngLeft = (birth: Birth) =>
+export const remainingYoung = (birth: Birth) =>
   Math.max(0, livingOf(birth) - (birth.transferred_to_mothers ?? 0))
 
 /** The register into which the next young of a birth moves; those of a mixed one go to both in turn. */
@@ -49,13 +49,13 @@ export const grownGender = ({ gender, transferred_to_mothers }: Birth) =>
 /** A transfer moves one young; the birth closes with its last. */
 export const afterTransfer = (birth: Birth) => ({
   transferred_to_mothers: (birth.transferred_to_mothers ?? 0) + 1,
-  status: youngLeft(birth) > 1 ? 'alive' : 'transferred',
+  status: remainingYoung(birth) > 1 ? 'alive' : 'transferred',
 })
 
 export const growthOf = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
 
 /** A removed birth takes its living young along; who was sold, died or grew up has left it before. */
-export const leavesWith = (birth: Birth) => (isAlive(birth) ? youngLeft(birth) : 0)
+export const youngInHerd = (birth: Birth) => (isAlive(birth) ? remainingYoung(birth) : 0)
 
 type Located = { id: string; farm_id: string }
 
@@ -79,7 +79,7 @@ export function bornBy({ method, path, body, about }: UnseenWrite) {
   const before = about as Birth | undefined
   if (!project_id || (birth && !before)) return undefined
   if (!before) return { project_id, count: bornAlive(body as Birth) }
-  if (method === 'DELETE') return { project_id, count: -leavesWith(before) }
+  if (method === 'DELETE') return { project_id, count: -youngInHerd(before) }
   const after = {
     ...before,
     ...applyChanges(withDiedSince(body as Changes<Birth>, before), before),

@@ -23,7 +23,7 @@ export type Animals = {
 
 type Herd = Record<HerdGroup, Animals> & {
   /** The record of `data` whose `total_count` follows the project's quantity. */
-  record?: string
+  dataKey?: string
   icon: string
   /** The titles in the project's basic data and in its forms; fish have neither. */
   title?: string
@@ -39,28 +39,28 @@ const animals = (given: Omit<Animals, 'saleLabel'> & { saleLabel?: string }): An
 type Young = { key: string; label: string; icon: string; entryLabel?: string; saleLabel?: string }
 
 /** A herd whose three numbers stand in one record, named after it. */
-const species = (record: string, icon: string, { key, ...young }: Young): Herd => ({
-  record,
+const species = (dataKey: string, icon: string, { key, ...young }: Young): Herd => ({
+  dataKey,
   icon,
   male: animals({
-    keys: [`${record}.males`],
-    saleType: `${record}_male`,
+    keys: [`${dataKey}.males`],
+    saleType: `${dataKey}_male`,
     label: 'ذكور',
     icon,
     entryLabel: young.entryLabel && 'ذكور',
   }),
   female: animals({
-    keys: [`${record}.females`],
-    saleType: `${record}_female`,
+    keys: [`${dataKey}.females`],
+    saleType: `${dataKey}_female`,
     label: 'إناث',
     icon,
     entryLabel: young.entryLabel && 'إناث',
   }),
-  young: animals({ ...young, keys: [`${record}.${key}`], saleType: `${record}_young` }),
+  young: animals({ ...young, keys: [`${dataKey}.${key}`], saleType: `${dataKey}_young` }),
 })
 
 const cows: Herd = {
-  record: 'cows',
+  dataKey: 'cows',
   icon: '🐄',
   title: 'بيانات الأبقار',
   sectionLabel: '🐄 توزيع القطيع (اختياري)',
@@ -89,7 +89,7 @@ const cows: Herd = {
 }
 
 const chicken: Herd = {
-  record: 'chicken',
+  dataKey: 'chicken',
   icon: '🐔',
   title: 'بيانات الدواجن',
   sectionLabel: '🐔 توزيع الدواجن (اختياري)',
@@ -124,7 +124,7 @@ const FISH = ['fish', 'tilapia', 'salmon', 'shrimp', 'carp', 'tuna']
 /** The herds by project type. Bees and `livestock` have none: they only have a quantity. */
 export const HERDS: Record<string, Herd | undefined> = {
   sheep: {
-    record: 'sheep',
+    dataKey: 'sheep',
     icon: '🐑',
     title: 'بيانات القطيع',
     sectionLabel: '🐑 توزيع القطيع (اختياري)',
@@ -155,7 +155,7 @@ export const HERDS: Record<string, Herd | undefined> = {
     }),
   },
   goat: {
-    record: 'sheep',
+    dataKey: 'sheep',
     icon: '🐐',
     title: 'بيانات الماعز',
     sectionLabel: '🐐 توزيع القطيع (اختياري)',
@@ -212,7 +212,7 @@ export const HERDS: Record<string, Herd | undefined> = {
   chicken,
   poultry: chicken,
   horses: {
-    record: 'horses',
+    dataKey: 'horses',
     icon: '🐴',
     title: 'بيانات الخيول',
     sectionLabel: '🐎 توزيع الخيول (اختياري)',

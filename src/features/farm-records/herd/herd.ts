@@ -48,17 +48,17 @@ export const unsoldCalves = (project: HerdProject) =>
 const byGroup = (count: (group: HerdGroup) => number) =>
   Object.fromEntries(HERD_GROUPS.map((group) => [group, count(group)])) as HerdCounts
 
-const together = (counts: Partial<HerdCounts>) => sumOf(HERD_GROUPS, (group) => counts[group])
+const sumOfGroups = (counts: Partial<HerdCounts>) => sumOf(HERD_GROUPS, (group) => counts[group])
 
 const beyond = (count: number, other: number) => Math.max(0, count - other)
 
-function valueAt(data: HerdProject['data'], place: string) {
-  const [outer = '', inner] = place.split('.')
+function valueAt(data: HerdProject['data'], key: string) {
+  const [outer = '', inner] = key.split('.')
   return inner ? (data?.[outer] as Data | undefined)?.[inner] : data?.[outer]
 }
 
-function withValue(data: Data, place: string, value: number): Data {
-  const [outer = '', inner] = place.split('.')
+function withValue(data: Data, key: string, value: number): Data {
+  const [outer = '', inner] = key.split('.')
   return { ...data, [outer]: inner ? { ...(data[outer] as Data), [inner]: value } : value }
 }
 
@@ -73,7 +73,7 @@ const lastCount = ({ data }: HerdProject): LastCount => ({
 })
 
 function storedCount(project: HerdProject, { keys, keysOfYoung, saleType }: Animals) {
-  const values = (order: string[]) => order.map((place) => valueAt(project.data, place))
+  const values = (order: string[]) => order.map((key) => valueAt(project.data, key))
   if (!keysOfYoung) return amountOf(values(keys).find((value) => value != null))
   const stored = values(keysOfYoung).map(amountOf).find(Boolean) ?? 0
   // Until somebody counts the young, those that a list names are there too.
@@ -87,17 +87,21 @@ function storedCount(project: HerdProject, { keys, keysOfYoung, saleType }: Anim
 function storedHerd(project: HerdProject) {
   const { project_type, data } = project
   const herd = HERDS[project_type]
-  const held = byGroup((group) => (herd ? storedCount(project, herd[group]) : 0))
+  const numbers = byGroup((group) => (herd ? storedCount(project, herd[group]) : 0))
   const sold = byGroup((group) => {
-    const place = herd?.[group].soldKey
-    return place ? amountOf(valueAt(data, place)) : 0
+    const key = herd?.[group].soldKey
+    return key ? amountOf(valueAt(data, key)) : 0
   })
   const quantity = amountOf(project.quantity ?? (project_type === 'apiary' ? data?.hive_count : 0))
-  return { held, sold, quantity: herd ? Math.max(quantity, together(held)) : quantity }
+  return {
+    numbers,
+    sold,
+    quantity: herd ? Math.max(quantity, sumOfGroups(numbers)) : quantity,
+  }
 }
 
 /** The two fields of a project that hold a herd. A group that is not named stays as it is stored. */
-function writeHerd(project: HerdProject, held: Partial<HerdCounts>, quantity: number) {
+function fieldsOfHerd(project: HerdProject, numbers: Partial<HerdCounts>, quantity: number) {
   const { project_type, data: stored } = project
   const herd = HERDS[project_type]
   let data = stored ?? {}
@@ -105,11 +109,11 @@ function writeHerd(project: HerdProject, held: Partial<HerdCounts>, quantity: nu
   if (!herd) return { data, quantity }
   for (const group of HERD_GROUPS) {
     const { keys, keysOfYoung = [] } = herd[group]
-    const filled = keysOfYoung.filter((place) => valueAt(stored, place) != null)
-    if (held[group] !== undefined)
-      for (const place of [...keys, ...filled]) data = withValue(data, place, held[group])
+    const filled = keysOfYoung.filter((key) => valueAt(stored, key) != null)
+    if (numbers[group] !== undefined)
+      for (const key of [...keys, ...filled]) data = withValue(data, key, numbers[group])
   }
-  if (herd.record) data = withValue(data, `${herd.record}.total_count`, quantity)
+  if (herd.dataKey) data = withValue(data, `${herd.dataKey}.total_count`, quantity)
   return { data, quantity }
 }
 
@@ -130,14 +134,14 @@ function sinceCount(project: HerdProject, recorded: RecordedTotals) {
  * `ungrouped` can be sold as any.
  */
 export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
-  const { held, sold, quantity } = storedHerd(project)
+  const { numbers, sold, quantity } = storedHerd(project)
   const { born, gone } = sinceCount(project, recorded)
-  const groups = byGroup((group) => held[group] - sold[group])
+  const groups = byGroup((group) => numbers[group] - sold[group])
   if (HERDS[project.project_type]) groups.young += born
   const counts = byGroup((group) => beyond(groups[group], 0))
-  const all = quantity - together(sold) + born
+  const all = quantity - sumOfGroups(sold) + born
   const total = beyond(all, gone)
-  const ungrouped = beyond(all, together(counts))
+  const ungrouped = beyond(all, sumOfGroups(counts))
   return {
     counts,
     limits: {
@@ -147,7 +151,7 @@ export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
     born: Math.min(born, counts.young),
     ungrouped,
     /** So many of these have gone, and nobody knows of which group. */
-    missing: together(counts) + ungrouped - total,
+    missing: sumOfGroups(counts) + ungrouped - total,
     total,
   }
 }
@@ -178,12 +182,12 @@ export function herdAfterCount(
 ) {
   const before = readHerd(project, recorded)
   let counts = { ...before.counts, ...counted }
-  const known = together(counts)
+  const known = sumOfGroups(counts)
   const others = HERD_GROUPS.filter((group) => counted[group] === undefined)
 
   let { ungrouped, missing } = before
   if (total === undefined) {
-    const more = known - together(before.counts)
+    const more = known - sumOfGroups(before.counts)
     ungrouped = others.length > 0 ? beyond(ungrouped, beyond(more, 0)) : 0
     const left = ungrouped + sumOf(others, (group) => counts[group])
     missing = Math.min(beyond(missing, beyond(0, more)), left)
@@ -195,7 +199,7 @@ export function herdAfterCount(
   } else {
     // Fewer than the groups add up to: nobody knows any more how many each has.
     if (total < known) counts = byGroup(() => 0)
-    ungrouped = total - together(counts)
+    ungrouped = total - sumOfGroups(counts)
     missing = 0
   }
 
@@ -206,10 +210,10 @@ export function herdAfterCount(
   const stored = byGroup((group) => counts[group] + sold[group])
   // Who was born since goes on counting by the records until the young are counted.
   const born = isCounted('young') ? 0 : sinceCount(project, recorded).born
-  const { data, quantity } = writeHerd(
+  const { data, quantity } = fieldsOfHerd(
     project,
     Object.fromEntries(HERD_GROUPS.filter(isCounted).map((group) => [group, stored[group]])),
-    together(stored) + ungrouped - born,
+    sumOfGroups(stored) + ungrouped - born,
   )
   const last_count: LastCount = {
     total_births: isCounted('young') ? amountOf(recorded.total_births) : count.total_births,
@@ -241,14 +245,14 @@ export function wasCounted(project: HerdProject, entryTime: EntryTime, group?: H
  * of three kids that only the records know, two were sold.
  */
 export function herdAfterMoves(project: HerdProject, moves: HerdMoves, entryTime: EntryTime = {}) {
-  const { held, quantity } = storedHerd(project)
+  const { numbers, quantity } = storedHerd(project)
   const moved = HERD_GROUPS.filter(
     (group) => moves[group] && !wasCounted(project, entryTime, group),
   )
   const ungrouped = wasCounted(project, entryTime) ? 0 : (moves.ungrouped ?? 0)
-  return writeHerd(
+  return fieldsOfHerd(
     project,
-    Object.fromEntries(moved.map((group) => [group, held[group] + moves[group]!])),
+    Object.fromEntries(moved.map((group) => [group, numbers[group] + moves[group]!])),
     quantity + ungrouped + sumOf(moved, (group) => moves[group]),
   )
 }

@@ -86,7 +86,7 @@ export function useCurrentQuantity(
 }
 
 /** Sells seedlings of an item, or adds newly grown ones. */
-export const bookSeedlings = (
+export const changeSeedlingStock = (
   action: 'sell' | 'restock',
   { id, farm_id, project_id, name }: Pick<NurseryItem, 'id' | 'farm_id' | 'project_id' | 'name'>,
   body: object,

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import {
-  type Booking,
+  type EnteredRecord,
   type DailyRecord,
   type FarmProject,
   moneyOf,
@@ -76,11 +76,11 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
   return { total: 0, inventory: [], programs: [], employees: [], ...answer, records }
 }
 
-const isOfPeriod = ({ month, year }: ArchiveFilters, { record_date }: Booking) =>
+const isOfPeriod = ({ month, year }: ArchiveFilters, { record_date }: EnteredRecord) =>
   !!record_date?.startsWith(month || year)
 
 /** Whether the archive lists or counts a record that its server doesn't know yet. */
-function isAskedFor(farmId: string, filters: ArchiveFilters, record: Booking) {
+function isAskedFor(farmId: string, filters: ArchiveFilters, record: EnteredRecord) {
   const { project_id, employee_id, operation_type } = filters
   const type = OPERATION_TYPES.find(({ value }) => value === operation_type)
   return (
@@ -94,7 +94,7 @@ function isAskedFor(farmId: string, filters: ArchiveFilters, record: Booking) {
 
 /** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
 function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
-  const fits = (record: Booking) => isAskedFor(farmId, filters, record)
+  const fits = (record: EnteredRecord) => isAskedFor(farmId, filters, record)
   const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
   return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive

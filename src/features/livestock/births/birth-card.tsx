@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { grownGender, isAlive, youngLeft } from '@/features/farm-records'
+import { grownGender, isAlive, remainingYoung } from '@/features/farm-records'
 import { labelOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
 import { isOnServer, type Waiting } from '@/lib/records'
@@ -97,7 +97,7 @@ export function BirthCard({ project, birth, position, canEdit, ...actions }: Bir
       {isStored ? (
         <MonthlyWeightsPanel path={`${birthKind(project).path}/${id}`} isBirth canEdit={canEdit} />
       ) : null}
-      {isStored && canEdit && isAlive(birth) && youngLeft(birth) > 0 ? (
+      {isStored && canEdit && isAlive(birth) && remainingYoung(birth) > 0 ? (
         <Row wrap gap={6}>
           <StatusActions {...actions} />
           {actions.isBusy ? null : (

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { grownGender, isAlive, youngLeft } from '@/features/farm-records'
+import { grownGender, isAlive, remainingYoung } from '@/features/farm-records'
 import { sumOf } from '@/lib/amount'
 import { apiPost } from '@/lib/api'
 import { useWrite } from '@/lib/records'
@@ -141,7 +141,9 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
       <AnimalSaleForm
         project={project}
         currency={currency}
-        sold={sold && { id: sold.id, label: sold.birth_number || '---', young: youngLeft(sold) }}
+        sold={
+          sold && { id: sold.id, label: sold.birth_number || '---', young: remainingYoung(sold) }
+        }
         setStatus={births.setStatus}
         onClose={() => setSoldId(null)}
       />

@@ -63,7 +63,7 @@ export function newProject(project_type: string, values: ProjectValues): Partial
   const { fish_type, livestock_code, male, female, young, missing, ...fields } = values
   const { planting_date, harvest_date, founding_capital, ...common } = fields
   const { showPlantingDate, showHarvestDate } = getProjectFieldConfig(project_type)
-  const isFlock = HERDS[project_type]?.record === 'sheep'
+  const isFlock = HERDS[project_type]?.dataKey === 'sheep'
   const herd = HERDS[project_type]?.sectionLabel
     ? herdAfterCount(
         { project_type, data: isFlock ? { sheep: { newborns: [] } } : {} },

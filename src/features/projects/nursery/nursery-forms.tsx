@@ -1,7 +1,7 @@
 import { useWatch } from 'react-hook-form'
 import { z } from 'zod'
 import {
-  bookSeedlings,
+  changeSeedlingStock,
   ALL_OPERATIONS,
   type DailyRecord,
   itemKindOf,
@@ -125,7 +125,7 @@ const Sale = entriesOf<z.input<ReturnType<typeof saleOf>>>()
 
 export function SellModal({ item, project, symbol, ...sheet }: OfItem & Listed) {
   const schema = saleOf(item)
-  const selling = useWrite((sale: object) => bookSeedlings('sell', item, sale, project), {
+  const selling = useWrite((sale: object) => changeSeedlingStock('sell', item, sale, project), {
     fallback: 'فشل تسجيل البيع',
   })
   const cost = item.cost_price ? ` · التكلفة: ${formatPrice(item.cost_price, symbol)}/شتلة` : ''
@@ -201,9 +201,12 @@ const production = z.object({
 const Production = entriesOf<z.input<typeof production>>()
 
 export function RestockModal({ item, project, symbol, ...sheet }: OfItem & Listed) {
-  const restocking = useWrite((entry: object) => bookSeedlings('restock', item, entry, project), {
-    fallback: 'فشل التسجيل',
-  })
+  const restocking = useWrite(
+    (entry: object) => changeSeedlingStock('restock', item, entry, project),
+    {
+      fallback: 'فشل التسجيل',
+    },
+  )
   return (
     <RecordForm
       {...sheet}

@@ -1,5 +1,5 @@
 import {
-  type Booking,
+  type EnteredRecord,
   type NurseryItem,
   useFarmDetail,
   useNurseryItems,
@@ -12,14 +12,14 @@ const NURSERY_PATH = /^\/nursery\/(?:items(?:\/([^/]+)\/(sell|restock))?|(cost))
 
 /** Brings a nursery's refused item, sale, production or cost back into its form. */
 export const RefusedNurseryEntry = () => (
-  <ReopenRefused<Booking> kind={NURSERY_PATH}>
-    {(form, path, about) => <RefusedForm {...form} path={path} about={about as Booking} />}
+  <ReopenRefused<EnteredRecord> kind={NURSERY_PATH}>
+    {(form, path, about) => <RefusedForm {...form} path={path} about={about as EnteredRecord} />}
   </ReopenRefused>
 )
 
-type RefusedFormProps = ReopenedFormProps<Booking> & {
+type RefusedFormProps = ReopenedFormProps<EnteredRecord> & {
   path: string
-  about: Booking | undefined
+  about: EnteredRecord | undefined
 }
 
 function RefusedForm({ path, about, prefill, onClose }: RefusedFormProps) {

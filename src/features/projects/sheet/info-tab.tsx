@@ -154,7 +154,7 @@ const Notice = ({ tone, emblem, lines: [title, text], children }: NoticeProps) =
 function HerdCard({ project, summary }: Of & { summary?: ProjectSummary }) {
   const herd = HERDS[project.project_type]
   const { counts, total, ungrouped, missing } = readHerd(project, summary)
-  const record = herd?.record ? project.data?.[herd.record] : undefined
+  const record = herd?.dataKey ? project.data?.[herd.dataKey] : undefined
   if (!herd?.title || (!record && total === ungrouped)) return null
   const { newborns } = (record ?? {}) as { newborns?: unknown }
   const tiles = (figures: { icon: string; label: string; count: number }[]) =>
