@@ -5,7 +5,7 @@ export {
   type StockMove,
   stockMovesOf,
   recordBeforeAndAfter,
-} from './daily/bookings'
+} from './daily/entered-records'
 export * from './herd/recorded-totals'
 export * from './daily/daily-record'
 export * from './farm/farm'

@@ -10,7 +10,7 @@ import {
   withChange,
 } from '@/lib/records'
 import { formatNumber } from '@/ui/format'
-import { enteredRecordOf, withOwnRevenue } from './bookings'
+import { enteredRecordOf, withOwnRevenue } from './entered-records'
 import { type DailyRecord, MAX_DAILY_RECORDS, newestFirst, toDailyRecord } from './daily-record'
 import { type ProjectWithEntries, withProjectEntries } from '../project/project-data-entries'
 import { useFarmRights } from '../farm/use-farm-rights'

@@ -10,7 +10,7 @@ import {
   withWaitingWrite,
 } from '@/lib/records'
 import { HUES } from '@/ui/colors'
-import { stockMovesOf } from '../daily/bookings'
+import { stockMovesOf } from '../daily/entered-records'
 import type { DailyRecord } from '../daily/daily-record'
 import { type HerdProject, currentQuantity, type RecordedTotals } from '../herd/herd'
 import { NURSERY_TYPE_SET } from './project-types'
