@@ -32,7 +32,7 @@ import {
 import { createCompany, createManagedFarm } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-// Three people go through a dozen screens; a step that is stuck fails long before the whole does.
+// Three people go through a dozen screens, but a single step that is stuck fails long before that.
 test.describe.configure({ timeout: 600_000 })
 test.use({ actionTimeout: 60_000 })
 
@@ -40,7 +40,7 @@ const CUSTOMER = 'بدر القحطاني'
 const CONTRACT = 'إدارة مزرعة بدر'
 const PROJECT = 'حقل الطماطم'
 
-// A wrong figure ends nothing: the others tell where the fault lies.
+// A wrong figure doesn't end the journey, because the others show where the fault is.
 const expectEach = expect.configure({ soft: true, timeout: 30_000 })
 
 /** Every place on the screen that has one of these labels says this value. */
@@ -50,7 +50,7 @@ async function expectFigures(page: Page, figures: Record<string, string | number
       const texts = await labelled(page, label).evaluateAll((all) =>
         all.map((one) => one.ariaLabel),
       )
-      // Unseen marks keep a sign before its digits.
+      // Invisible marks keep a sign before its digits.
       return new Set(texts.map((text) => text?.replace(/\p{Cf}/gu, '')))
     }
     await expectEach.poll(spoken).toEqual(new Set([`${label}: ${value}`]))

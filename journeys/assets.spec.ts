@@ -40,7 +40,7 @@ async function enterHandOver(page: Page, opener: string, employee: string) {
   await typeDate(page, 'تاريخ التسليم', today())
 }
 
-test('an asset is handed over and repaired, and its holder says how it is', async ({
+test('an asset is handed over and repaired, and its holder changes its status', async ({
   page,
   otherPhone,
   request,
@@ -75,11 +75,11 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   await button(holders, 'تحت الصيانة').click()
   await expect(holders.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
 
-  // The way that the calendar leads.
+  // The address by which the calendar opens an asset.
   await page.goto(`/assets?openId=${id}`)
   await expect(managers.getByRole('group', { name: 'الحالة' })).toContainText('تحت الصيانة')
 
-  // It is lost by the time that the holder's word of its use arrives.
+  // The manager marks the asset as lost before the holder's offline change is sent.
   await employee.context().setOffline(true)
   await button(holders, 'قيد الاستخدام').click()
   await expect(holders.getByText('بانتظار المزامنة')).toBeVisible()
@@ -91,7 +91,7 @@ test('an asset is handed over and repaired, and its holder says how it is', asyn
   expect((await server('GET', `/assets/${id}`)).status).toBe('lost')
 })
 
-test('a fault reported without a connection waits, arrives once, and is no maintenance', async ({
+test('a fault reported offline is booked once, and does not count as maintenance', async ({
   page,
   context,
   otherPhone,
@@ -172,7 +172,7 @@ test('a second pump like the first has its own card: waiting, booked, and after 
   await expect(pumps).toHaveCount(2)
   await expect(page.getByText('بانتظار المزامنة')).toHaveCount(1)
 
-  // The line carries the write, and no list after it.
+  // The write is booked, but the list can't be read after it.
   await page.route(`**${list}`, (route) =>
     route.request().method() === 'GET' ? route.abort() : route.fallback(),
   )
@@ -186,7 +186,7 @@ test('a second pump like the first has its own card: waiting, booked, and after 
   expect((await server('GET', list)).data).toHaveLength(2)
 })
 
-test('two people edit one pump, and both edits stand; offline it is changed, not deleted', async ({
+test('two people edit one pump, and both edits stay; offline it can be changed, but not deleted', async ({
   page,
   context,
   request,
@@ -203,7 +203,7 @@ test('two people edit one pump, and both edits stand; offline it is changed, not
   const edit = async (label: string, text: string) => {
     await button(page, 'تعديل المعدة').click()
     const field = sheet(page, 'تعديل المعدة').getByLabel(label)
-    // A click waits until the sheet stands; the key that empties a field needs the focus.
+    // A click waits until the sheet has stopped moving; the key that empties a field needs the focus.
     await field.click()
     await field.fill(text)
     await expect(field).toHaveValue(text)
@@ -243,7 +243,7 @@ test('two people edit one pump, and both edits stand; offline it is changed, not
     .toMatchObject([{ model: '', serial_number: 'P-77', notes: 'تحتاج إلى فحص' }])
 })
 
-test('a refused hand-over leaves form and holder, and its words reach no other asset', async ({
+test('a refused hand-over changes neither form nor holder, and another asset’s form begins empty', async ({
   page,
   request,
 }) => {
@@ -271,7 +271,7 @@ test('a refused hand-over leaves form and holder, and its words reach no other a
   await expect(page.getByLabel('الموقع', { exact: true })).toHaveValue('')
 })
 
-test('whoever gets an asset in its form, or gives it back there, stands in its custody history', async ({
+test('a holder who is entered or removed in an asset’s form shows in its custody history', async ({
   page,
   context,
   request,
@@ -303,7 +303,7 @@ test('whoever gets an asset in its form, or gives it back there, stands in its c
   await page.getByText(name, { exact: true }).click()
   await enterHandOver(page, 'تغيير الموظف', HASSAN)
   await button(opened, 'حفظ').click()
-  // As the holder, and in the history.
+  // Once as the holder, and once in the history.
   await expect(opened.getByText(HASSAN, { exact: true }).filter({ visible: true })).toHaveCount(2)
   await button(opened, 'إغلاق').click()
   await button(page, `تعديل ${name}`).click()

@@ -63,7 +63,7 @@ withoutModel(
   },
 )
 
-test('an investor’s model knows his farms alone; it may be busy, and the phone offline', async ({
+test('the model gets only the investor’s farms, and answers after it was busy or the phone offline', async ({
   page,
   model,
   request,
@@ -92,7 +92,7 @@ test('an investor’s model knows his farms alone; it may be busy, and the phone
   expect(await server('GET', `/ai/conversations/${conversations[0].id}/messages`)).toHaveLength(4)
 })
 
-test('a slow answer holds nobody up, and stays in the conversation in which it was asked', async ({
+test('a slow answer blocks no other request, and shows only in its own conversation', async ({
   page,
   model,
   request,
@@ -116,25 +116,22 @@ test('a slow answer holds nobody up, and stays in the conversation in which it w
   await expect(page.getByText('جواب: سؤال بطيء')).toHaveCount(1)
 })
 
-withoutModel(
-  'an answer that got lost is there when its conversation is opened again',
-  async ({ page }) => {
-    const older = 'ما المزارع التي نديرها في القصيم؟'
-    await openChat(page, 'admin')
-    await openConversation(page, older)
-    await expect(page.getByText(/• مزرعة الأمل/)).toBeVisible()
-    await page.route('**/ai/chat/sync', loseAnswer)
-    await ask(page, 'سؤال ضاع جوابه')
-    await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
+withoutModel('a lost answer shows when its conversation is opened again', async ({ page }) => {
+  const older = 'ما المزارع التي نديرها في القصيم؟'
+  await openChat(page, 'admin')
+  await openConversation(page, older)
+  await expect(page.getByText(/• مزرعة الأمل/)).toBeVisible()
+  await page.route('**/ai/chat/sync', loseAnswer)
+  await ask(page, 'سؤال ضاع جوابه')
+  await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
 
-    await openConversation(page, older)
-    await expect(page.getByText(/لم يُربط نموذج/).last()).toBeVisible()
-    await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeHidden()
+  await openConversation(page, older)
+  await expect(page.getByText(/لم يُربط نموذج/).last()).toBeVisible()
+  await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeHidden()
 
-    await press(page, 'محادثة جديدة')
-    await ask(page, 'سؤال أول ضاع جوابه')
-    await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
-    await openConversation(page, 'سؤال أول ضاع جوابه')
-    await expect(page.getByText(/لم يُربط نموذج/)).toBeVisible()
-  },
-)
+  await press(page, 'محادثة جديدة')
+  await ask(page, 'سؤال أول ضاع جوابه')
+  await expect(page.getByText(/تعذّر الاتصال بالمساعد الذكي/)).toBeVisible()
+  await openConversation(page, 'سؤال أول ضاع جوابه')
+  await expect(page.getByText(/لم يُربط نموذج/)).toBeVisible()
+})

@@ -7,7 +7,7 @@ import { signIn } from './steps/sign-in'
 /** The app in a browser that keeps its data, as a phone does, with the register of farms open. */
 type Phone = {
   page: Page
-  /** Ends the app without a word and starts it again. */
+  /** Ends the app without warning and starts it again. */
   restart: () => Promise<void>
   /** How many new farms the server has answered as booked, repeats included. */
   bookings: number
@@ -85,7 +85,7 @@ async function interceptSaves(page: Page, answer: (route: Route) => unknown) {
   return () => tries
 }
 
-/** The phone finds its connection anew, and so tries what waits. */
+/** Loses the connection and finds it again, so that the phone sends what waits. */
 async function reconnect(page: Page) {
   await page.context().setOffline(true)
   await expect(page.getByText(/^غير متصل/)).toBeVisible()
@@ -104,7 +104,9 @@ for (const [name, answer] of Object.entries({
   redirect: { status: 302, headers: { location: '/api/farms?page=0' } },
   'login page': { status: 403, ...loginPage },
 })) {
-  test(`a ${name} on the way neither books a farm nor refuses it`, async ({ phone }) => {
+  test(`a ${name} from between phone and server neither books a farm nor refuses it`, async ({
+    phone,
+  }) => {
     const { page } = phone
     const farm = `مزرعة الطريق ${answer.status}`
     await page.route('**/api/healthz', (route) => route.fulfill(loginPage))
@@ -119,7 +121,7 @@ for (const [name, answer] of Object.entries({
   })
 }
 
-test('a session that was ended elsewhere says so, and what waits goes out after signing in', async ({
+test('somebody whose session was ended elsewhere is told so, and what waits is sent after signing in', async ({
   phone,
   page: otherPhone,
 }) => {
@@ -143,7 +145,7 @@ for (const [farm, hasArrived] of [
   ['مزرعة لم تصل', false],
   ['مزرعة ضاع جوابها', true],
 ] as const) {
-  test(`an app ended during a save that has${hasArrived ? '' : ' not'} arrived books it once`, async ({
+  test(`a farm is booked once if the app ends before the answer, and it has${hasArrived ? '' : ' not'} arrived`, async ({
     phone,
   }) => {
     const { page } = phone
@@ -163,7 +165,7 @@ for (const [farm, hasArrived] of [
   })
 }
 
-test('an edit on a dead line outlives the app, and leaves what a colleague changed meanwhile', async ({
+test('an edit without an answer is sent after a restart, and leaves what a colleague changed meanwhile', async ({
   phone,
   request,
 }) => {
@@ -174,7 +176,7 @@ test('an edit on a dead line outlives the app, and leaves what a colleague chang
   await page.getByLabel('المدينة').fill('حائل')
   await page.route(`**/api/farms/${id}`, () => {})
   await button(page, 'حفظ').last().click()
-  // The request never gets an answer; the app is ended before its time is up.
+  // The request never gets an answer, and the app is ended before it gives up waiting.
   await page.waitForRequest((sent) => sent.method() === 'PATCH')
 
   await server('PATCH', `/farms/${id}`, { region: 'حائل الشمالية' })
@@ -190,7 +192,7 @@ test('a server that fails while five farms are entered gets them all afterwards'
   phone,
 }) => {
   const { page } = phone
-  // Its gateway answers first; from then on it fails by itself, though it says that it is well.
+  // The first error is a gateway's, and all others are the server's own, though its health check succeeds.
   const tries: () => number = await interceptSaves(page, (route) =>
     route.fulfill(tries() === 1 ? { status: 502 } : { status: 500, json: { error: 'خطأ' } }),
   )
@@ -203,7 +205,7 @@ test('a server that fails while five farms are entered gets them all afterwards'
   await expectArrived(phone, 'مزرعة العطل', 5)
 })
 
-test('a farm whose answers are all lost is sent five times, then left to a look', async ({
+test('a farm whose answers are all lost is sent five times, then listed as perhaps booked', async ({
   phone,
 }) => {
   const { page } = phone
@@ -219,13 +221,13 @@ test('a farm whose answers are all lost is sent five times, then left to a look'
   await listed.click()
   await expect(page.getByRole('group', { name: 'مزرعة بلا جواب' })).toContainText('ربما سُجّل')
   await button(page, 'إغلاق').click()
-  // Writes go out in order: a sixth sending would come before the next farm's.
+  // Writes are sent in order: a sixth sending would come before the next farm's.
   await enterFarm(page, 'مزرعة بجواب')
   await expect.poll(() => phone.countOnServer('مزرعة بجواب')).toBe(1)
   expect(tries()).toBe(5 + 1)
 })
 
-test('refused farms are all listed, and each can be put right or dropped', async ({ phone }) => {
+test('refused farms are all listed, and each can be corrected or discarded', async ({ phone }) => {
   const { page } = phone
   await enterFarm(page, 'مزرعة الرمز الأولى', 'TAKEN-1')
   await page.context().setOffline(true)

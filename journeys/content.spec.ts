@@ -11,7 +11,7 @@ async function save(page: Page) {
   await expect(group(page, 'معاينة حية')).toBeHidden()
 }
 
-/** By the tab bar, so that every screen visited before stays mounted. */
+/** Goes by the tab bar, because every screen visited before has to stay mounted. */
 async function goToFarm(page: Page, name: string) {
   await page.getByRole('tab', { name: /المزارع/ }).click()
   await page.getByPlaceholder('بحث في المزارع...').fill(name)
@@ -19,7 +19,7 @@ async function goToFarm(page: Page, name: string) {
   await page.getByRole('tab', { name: 'تفاصيل المزرعة' }).click()
 }
 
-test('a farm gets an announcement of its own, and its page follows each step', async ({
+test('a farm gets an announcement of its own, and its page shows each change to it', async ({
   page,
   request,
 }) => {
@@ -150,7 +150,7 @@ test('a notice for clients reaches the client and the investor, not the employee
   await expect(group(page, 'إشعار / ملاحظة')).toBeHidden()
 })
 
-test('sections made and copied without a connection wait in the list, and arrive once', async ({
+test('sections created and copied offline wait in the list, and are booked once', async ({
   page,
   context,
   request,
@@ -178,7 +178,7 @@ test('sections made and copied without a connection wait in the list, and arrive
   ])
 })
 
-test('the theme keeps a radius of 12.5 or 0, and what a colleague has set meanwhile', async ({
+test('a saved theme has the typed radius, be it 12.5 or 0, and what a colleague has set meanwhile', async ({
   page,
   request,
 }) => {
@@ -187,7 +187,7 @@ test('the theme keeps a radius of 12.5 or 0, and what a colleague has set meanwh
   await signIn(page, 'admin')
   await page.goto('/sections')
   for (const radius of [12.5, 0]) {
-    // A colleague's theme since the last visit is the one that opens.
+    // The form opens with what a colleague has saved since the last visit.
     await server('POST', '/theme', { primary_color: `#00${radius}` })
     await button(page, 'إعدادات التصميم').click()
     await expect(field(page, 'اللون الأساسي (hex)')).toHaveValue(`#00${radius}`)

@@ -193,14 +193,14 @@ test('installments are added, paid offline and corrected; screen and paper agree
     expect(text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
   }
   await expectPrinted()
-  // The phone still holds what the server can't tell.
+  // The phone has a copy of what the server can't answer.
   await page.route('**/api/**', (route) => route.fulfill({ status: 500 }))
   await openContract(page, title)
   await expect(failure).toBeVisible()
   await expectPrinted()
 })
 
-test('a contract gets its client offline, and an edit leaves what a colleague changed', async ({
+test('a contract is given a client offline, and an edit leaves what a colleague changed', async ({
   page,
   request,
 }) => {
@@ -230,7 +230,7 @@ test('a contract gets its client offline, and an edit leaves what a colleague ch
   })
 })
 
-test('the contract that a link names stands first, after one read; refusals are told', async ({
+test('the contract that a link names comes first, after one read, and refusals are reported', async ({
   page,
   request,
 }) => {

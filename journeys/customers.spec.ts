@@ -4,7 +4,7 @@ import { enterCustomer } from './steps/sales-steps'
 import { serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-test('a login is linked only with the server’s answer, and may go with its customer', async ({
+test('a login is linked only with a connection, and can be deleted with its customer', async ({
   page,
   context,
   request,

@@ -21,12 +21,12 @@ const group = (page: Page, name: string) => page.getByRole('group', { name, exac
 const openTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).last().click()
 
-/** Deletes the one of two records whose card says this. */
-async function removeRecord(page: Page, says: string) {
+/** Deletes one of two records: the one whose card has this text. */
+async function removeRecord(page: Page, text: string) {
   const remove = button(page, /^حذف سجل/)
-  // A sale from the store has its button only once the list has it from the server.
+  // A sale from the store can be deleted only once the list was read from the server.
   await expect(remove).toHaveCount(2)
-  await page.locator('div', { has: remove, hasText: says }).last().locator(remove).click()
+  await page.locator('div', { has: remove, hasText: text }).last().locator(remove).click()
   await button(page, 'حذف').click()
 }
 
@@ -35,7 +35,7 @@ async function dismissAlert(page: Page) {
   await expect(page.getByRole('alertdialog')).toBeHidden()
 }
 
-test('a harvest is split, sold from the store and taken back, and supplies are used once', async ({
+test('a harvest is sold in part and from the store, the second sale is deleted, and supplies are used once', async ({
   page,
   request,
 }) => {
@@ -81,7 +81,7 @@ test('a harvest is split, sold from the store and taken back, and supplies are u
   expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
 })
 
-test('eggs count as eggs, and an edit keeps what a colleague has just corrected and noted', async ({
+test('eggs are counted in eggs, and an edit keeps a colleague’s correction and note', async ({
   page,
   request,
 }) => {
@@ -112,7 +112,7 @@ test('eggs count as eggs, and an edit keeps what a colleague has just corrected 
   ])
 })
 
-test('a record saved offline arrives once, while the next is being typed and stays', async ({
+test('a record saved offline is booked once, and the one being typed meanwhile stays in its form', async ({
   page,
   context,
   request,
@@ -138,7 +138,7 @@ test('a record saved offline arrives once, while the next is being typed and sta
   expect(await farm.records()).toMatchObject([{ notes: 'السجل التالي' }, { costs_amount: 75 }])
 })
 
-test('what was stored without a connection is sold without one, and booked once', async ({
+test('a harvest that was stored offline is sold offline, and both are booked once', async ({
   page,
   context,
   request,
@@ -165,7 +165,7 @@ test('what was stored without a connection is sold without one, and booked once'
   await expect(group(page, 'المخزون الحالي')).toContainText('10 صندوق')
 })
 
-test('an app ended before a record is answered books it and its supplies, each once', async ({
+test('a record and its supplies are each booked once, though the app ends before the answer', async ({
   page,
   request,
 }) => {
@@ -187,7 +187,7 @@ test('an app ended before a record is answered books it and its supplies, each o
   expect(await farm.records()).toHaveLength(1)
 })
 
-test('a delivery that is entered when the line returns counts beside all that was used meanwhile', async ({
+test('a delivery entered when the connection returns is added to what is left of the stock by then', async ({
   page,
   request,
 }) => {
@@ -196,7 +196,7 @@ test('a delivery that is entered when the line returns counts beside all that wa
   const feed = await farm.server('POST', supplies, { name: 'علف', quantity: 20, unit: 'bag' })
   await signIn(page, 'admin')
   await openLog(page, farm.name)
-  // The phone never learns that this line is dead, nor that it is back.
+  // Only these requests fail, so the phone notices neither the loss of the connection nor its return.
   await page.route(/\/warehouse\/use$|\/healthz$/, (route) => route.abort())
   await button(page, 'إضافة سجل').click()
   await button(page, /^علف · /).click()
@@ -304,7 +304,7 @@ test('a waiting record that the server refuses comes back into its form', async 
   expect(await farm.records()).toMatchObject([{ extra_data: { treatment_notes: 'مسكن' } }])
 })
 
-test('sales that waited until less was in store are put right in their forms', async ({
+test('waiting sales are refused if too little is left in store, and corrected in their forms', async ({
   page,
   context,
   request,

@@ -8,12 +8,11 @@ import { signIn } from './steps/sign-in'
 
 test.describe.configure({ mode: 'parallel' })
 
-// Screens and tabs that were visited stay in the page, out of sight.
 const openTab = (page: Page, name: string) =>
   page.getByRole('tablist').first().getByRole('tab', { name }).click()
 const goHome = (page: Page) => page.getByRole('tab', { name: 'لوحة التحكم' }).click()
 
-/** The number that stands with a label. */
+/** The number that is shown with a label. */
 async function figure(page: Page, label: string) {
   const spoken = await labelled(page, label).getAttribute('aria-label')
   return Number(spoken!.slice(label.length).match(/[\d.]+/)![0])
@@ -43,7 +42,7 @@ test('a cost in riyals counts in dollars in every total, until its farm is archi
   page,
   request,
 }) => {
-  // A small company, whose totals show every thousand.
+  // The totals of a small company show every thousand.
   const { id: farm_id, name, server } = await createManagedFarm(request, 'الدولار', 'subscriber')
   await server('POST', '/general-daily-entry', { farm_id, kind: 'cost', amount: 7500, note: 'بئر' })
   await signIn(page, 'subscriber')
@@ -65,7 +64,7 @@ test('a cost in riyals counts in dollars in every total, until its farm is archi
   await atEveryTotal(page, (place) => expectFigure(page, 'إجمالي التكاليف', before[place]! - 2))
 })
 
-test("a branch manager finds the branch's late tasks, and a cancelled one is late no more", async ({
+test("a branch manager finds the branch's late tasks, and a cancelled one no longer counts", async ({
   page,
   request,
 }) => {
@@ -97,7 +96,7 @@ test("a branch manager finds the branch's late tasks, and a cancelled one is lat
   await expectFigure(page, 'مهام متأخرة', late)
 })
 
-/** Each tab of the key figures, with something that only its figures bring. */
+/** Each tab of the key figures, with a text that shows only once its figures are read. */
 const TABS = {
   ملخص: 'أشرطة الأداء',
   المالية: 'إيرادات الفواتير',
@@ -109,7 +108,7 @@ const TABS = {
   تنبيهات: 'عاجل',
 }
 
-/** The company's counts, each of which has a number of its own in the journey. */
+/** The company's counts by label, with their fields. The journey gives each a number of its own. */
 const COUNTS = {
   'مشاريع التأسيس': 'farms_establish_count',
   'مزارع الإدارة': 'farms_manage_count',
@@ -120,7 +119,7 @@ const COUNTS = {
   المشتركون: 'subscribers_count',
 }
 
-test('the key figures open with few requests, and stand offline after a restart', async ({
+test('the key figures open with few requests, and still show offline after a restart', async ({
   page,
 }) => {
   const counts = Object.values(COUNTS).map((field, place) => [field, 11 + place])
@@ -131,7 +130,7 @@ test('the key figures open with few requests, and stand offline after a restart'
       json: { ...(await response.json()), ...Object.fromEntries(counts) },
     })
   })
-  // One answer ends at 1,000: so many late tasks stand before the company's own alerts.
+  // An answer has 1,000 rows at most, and here the first is full of late tasks.
   const late = { alert_type: 'task_overdue', severity: 'high', title: 'متأخرة', description: '' }
   await page.route('**/evaluate_smart_alerts*', (route) => {
     const url = route.request().url()
@@ -169,7 +168,9 @@ test('the key figures open with few requests, and stand offline after a restart'
   await expect(labelled(page, 'الخدمات العامة')).toBeVisible()
 })
 
-test('without a copy, a failed read shows as one and never as zeros', async ({ page }) => {
+test('without a copy, figures that can’t be read show an error and never zeros', async ({
+  page,
+}) => {
   await page.route('**/dashboard/kpis', (route) =>
     route.fulfill({ status: 400, json: { error: 'تعذّر الحساب' } }),
   )
@@ -193,7 +194,7 @@ test('without a copy, a failed read shows as one and never as zeros', async ({ p
   }
 })
 
-test('a count that fails is told, and read again by a tap', async ({ page }) => {
+test('a count that can’t be read shows an error, and a tap reads it again', async ({ page }) => {
   await page.route('**/rest/v1/sales_opportunities*', (route) => route.fulfill({ status: 404 }))
   await signIn(page, 'sales_agent')
   const failure = button(page, 'خطأ في تحميل بيانات لوحة التحكم: اضغط للإعادة')
@@ -297,7 +298,7 @@ test("an investor's counts agree with their farms, requests and contracts", asyn
   await expect(exactText(page, /^(جديد|بانتظار المراجعة)$/)).toHaveCount(pending)
 })
 
-/** These roles come to this screen only when it is given to them. */
+/** Signs in with a role that has this screen only if an administrator gives it to somebody. */
 async function giveDashboard(page: Page, role: string, modules: string[]) {
   await page.route('**/rest/v1/profiles*', async (route) => {
     const response = await route.fetch()
@@ -321,7 +322,7 @@ test('the offers screen lists the quotes and invoices that a figure counted', as
   }
 })
 
-test("an engineer's tasks are those of their account and of their record, also without the farms", async ({
+test("an engineer's tasks are those of their login and of their employee record, even if no farm can be read", async ({
   page,
   request,
 }) => {

@@ -35,7 +35,7 @@ async function saveSection(page: Page, name: string, cost: string, status?: stri
   await expect(section.getByRole('button', { name: 'إلغاء' })).toBeHidden()
 }
 
-test('what a manager enters in the checklist counts once, in phases and finance', async ({
+test('costs that a manager enters in the checklist count once, in the phases and in the finances', async ({
   page,
   request,
 }) => {
@@ -48,7 +48,7 @@ test('what a manager enters in the checklist counts once, in phases and finance'
   await saveSection(page, 'الفلاتر', '150', 'قيد التنفيذ')
   await saveSection(page, 'الطرقات', '100')
 
-  // Correcting a cost leaves the phase where the field has brought it.
+  // Correcting a cost leaves the progress that was entered for the phase.
   for (const { id } of [(await read('phases'))[0], (await read('phases'))[2]])
     await server('PATCH', `${path}/phases/${id}`, { completion_pct: 80 })
   await saveSection(page, 'الفلاتر', '200')
@@ -67,7 +67,7 @@ test('what a manager enters in the checklist counts once, in phases and finance'
   await expect(page.getByLabel(/^التكاليف التأسيسية: .*2,390/).first()).toBeVisible()
 })
 
-test('a section whose phase could not follow tries again; two people fill it in at once', async ({
+test('a section updates its phase at a second try, and keeps what two people enter at once', async ({
   page,
   request,
 }) => {
@@ -95,7 +95,7 @@ test('a section whose phase could not follow tries again; two people fill it in 
   await expect.poll(() => read('phases')).toMatchObject(both)
 })
 
-test('a section reaches its phase although the app ends between the two', async ({
+test('a section’s cost reaches its phase although the app ends between the two writes', async ({
   page,
   request,
 }) => {
@@ -114,11 +114,11 @@ test('a section reaches its phase although the app ends between the two', async 
   await section.getByLabel('التكلفة (ر.س)').fill('90')
   await section.getByRole('button', { name: 'حفظ' }).click()
   await expect.poll(() => read('phases')).toMatchObject([{ phase_cost: 90 }])
-  // A section has no such status.
+  // The phase is cancelled, which a section can't be.
   expect(await read('infrastructure')).toMatchObject([{ status: 'pending' }])
 })
 
-test('two people photograph one phase, and steps made offline arrive', async ({
+test('two people add photos to one phase and lose none, and progress entered offline is booked', async ({
   page,
   otherPhone,
   request,
@@ -146,7 +146,7 @@ test('two people photograph one phase, and steps made offline arrive', async ({
     await manager.getByText('صور الإنجاز (1)').waitFor()
     await route.continue()
   })
-  // Its answer is lost: it has not failed, and it stands once.
+  // The answer to the supervisor's photo is lost, but the photo is booked, and must show once.
   let isLost = false
   await page.route('**/phases/*', async (route) => {
     if (isLost || route.request().method() !== 'PATCH') return route.continue()
@@ -183,11 +183,11 @@ test('two people photograph one phase, and steps made offline arrive', async ({
   await page.getByRole('button', { name: '+10%' }).click()
   await expect.poll(() => read('phases')).toMatchObject([{ completion_pct: 70 }])
   await expect.poll(() => asked.some((line) => line.endsWith('/infrastructure'))).toBe(true)
-  // The list under the farm rests.
+  // The list of farms beneath the sheet is not read again.
   expect(asked.filter((line) => !line.includes(path))).toEqual([])
 })
 
-test('standard phases and a section entered twice offline arrive once', async ({
+test('standard phases and a section that are entered twice offline are booked once', async ({
   page,
   request,
 }) => {
@@ -208,7 +208,7 @@ test('standard phases and a section entered twice offline arrive once', async ({
   await saveSection(page, 'الخزانات', '400', 'قيد التنفيذ')
   await saveSection(page, 'الخزانات', '450')
 
-  // A server may keep two creations, so the second goes out as a change to the first.
+  // A server might store two sections, so the second is sent as a change to the first.
   const created: unknown[] = []
   page.on('request', (sent) => {
     if (sent.method() === 'POST' && sent.url().endsWith('/infrastructure'))
@@ -223,7 +223,7 @@ test('standard phases and a section entered twice offline arrive once', async ({
   expect(created).toMatchObject([{ status: 'in_progress', cost: 400 }])
 })
 
-test('what a supervisor enters offline joins what the manager entered, and reopens nothing', async ({
+test('what a supervisor enters offline is added to the manager’s entries, and reopens no section', async ({
   page,
   request,
 }) => {
@@ -252,8 +252,8 @@ test('what a supervisor enters offline joins what the manager entered, and reope
   await server('POST', items, { item_type: 'tanks', status: 'completed', ...tanks })
   await server('PATCH', `${items}/${roads.id}`, { status: 'completed' })
 
-  // A server may keep a second creation beside the first, or put it in its place. And what a phase is
-  // sent along with a step that was refused would open it again.
+  // A second creation could double or replace a section, and the phase of a refused step would be reopened:
+  // neither may be sent.
   const posted: string[] = []
   page.on('request', (sent) => {
     if (sent.method() !== 'POST' || !sent.url().includes(path)) return
@@ -279,12 +279,12 @@ test('what a supervisor enters offline joins what the manager entered, and reope
   expect(posted).toEqual(['tanks'])
 })
 
-test('a farm whose last phase is completed goes under management', async ({ page, request }) => {
+test('a farm whose last phase is completed becomes a managed one', async ({ page, request }) => {
   const { path, name, server } = await createFarm(request, 'التسليم', [
     { phase_type: 'fencing', title: 'السور', status: 'completed', completion_pct: 100 },
     { title: 'التسليم', status: 'in_progress', completion_pct: 80 },
   ])
-  // Entered on the day of the order, and never touched again while the phase went on.
+  // A section that nobody updated when its phase was completed.
   await server('POST', `${path}/infrastructure`, {
     item_type: 'fencing',
     status: 'pending',

@@ -38,13 +38,13 @@ test('a manager establishes a farm with its phases and finds it with its progres
   await expect(card(page, name)).toContainText('1. سياج المزرعة')
 })
 
-test('a managed farm created offline waits in the list, and stands once on the server afterwards', async ({
+test('a managed farm created offline waits in the list, and is booked once afterwards', async ({
   page,
   context,
 }) => {
   const name = 'مزرعة عين الصفا'
   await startFarm(page, 'إدارة مزرعة قائمة', name)
-  // What is missing comes into view, ready to be typed.
+  // The missing date comes into view and has the focus.
   await next(page)
   await expect(page.getByLabel('تاريخ بدء الإدارة، اليوم')).toBeFocused()
   await page.keyboard.type('09032026', { delay: 50 })
@@ -65,9 +65,7 @@ test('a managed farm created offline waits in the list, and stands once on the s
   await expect(card(page, name)).toHaveCount(1)
 })
 
-test('going back closes what is open above the page, but no flow that is saving', async ({
-  page,
-}) => {
+test('going back closes an open sheet, but not while it is saving', async ({ page }) => {
   await startFarm(page, 'تأسيس مزرعة', 'مزرعة وادي الرمة')
   await next(page)
   let goOn = () => {}

@@ -2,7 +2,7 @@ import { expect, test } from './steps/own-server'
 import { createManagedFarm, DISMISSED, openFarm, serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-test('two people edit one farm, and both edits stand', async ({ page, otherPhone, request }) => {
+test('two people edit one farm, and both edits stay', async ({ page, otherPhone, request }) => {
   const { id, name, server } = await createManagedFarm(request, 'السدر')
   await signIn(page, 'farm_manager')
   await openFarm(page, name)
@@ -69,7 +69,7 @@ test('an administrator arranges the tabs of a farm, and they stay so', async ({
   expect(place('البنية التحتية')).toBeLessThan(place('المعدات'))
 })
 
-test('a photo and a document go into a farm’s files, open again and are deleted', async ({
+test('a photo and a document are added to a farm’s files, opened and deleted', async ({
   page,
   request,
 }) => {
@@ -105,7 +105,7 @@ test('a photo and a document go into a farm’s files, open again and are delete
   await page.getByRole('button', { name: 'عرض المزيد' }).click()
   await expect(oldest).toBeVisible()
   const opened = page.context().waitForEvent('page')
-  // A browser without a viewer takes the document as a download: only the question for it is sure.
+  // A browser without a PDF viewer downloads the document, so only the request for it is sure.
   const asked = page.context().waitForEvent('request', (sent) => sent.url().endsWith('.pdf'))
   await page.getByRole('button', { name: /^فتح عقد الإيجار\.pdf/ }).click()
   expect(await (await request.get((await asked).url())).body()).toEqual(contract)
@@ -120,7 +120,7 @@ test('a photo and a document go into a farm’s files, open again and are delete
   await expect(photo).toBeHidden()
 })
 
-test('a farm of an unknown kind is a managed one, and opens again while the server is out of reach', async ({
+test('a farm of an unknown kind counts as managed, and opens again while the server can’t be reached', async ({
   page,
   request,
 }) => {
@@ -134,7 +134,7 @@ test('a farm of an unknown kind is a managed one, and opens again while the serv
   await page.route('**/api/**', (route) => route.abort())
   await page.getByRole('button', { name: 'تعديل المزرعة' }).click()
   await page.getByLabel('المدينة').fill('حائل')
-  // A stray tap above the form throws nothing away.
+  // A tap beside the form does not close it.
   await page.mouse.click(180, 4)
   await page.getByRole('button', { name: 'حفظ', exact: true }).click()
   await page.getByRole('alertdialog', { name: 'تم' }).waitFor()

@@ -23,7 +23,7 @@ async function sell(page: Page, price: string) {
   await answerDialog(page, 'تم البيع')
 }
 
-test('a herd’s year and a harvest read the same to the manager, to the investor and in the reports', async ({
+test('a herd and a harvest have the same figures for the manager, for the investor and in the reports', async ({
   page,
   request,
   otherPhone,
@@ -45,7 +45,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await field(page, 'النفوق').fill('100')
   await field(page, 'عدد الكتاكيت المفقوسة').fill('20')
   await field(page, 'المبلغ (ر.س)').fill('1500')
-  // The server books it, and knows no key by which it would know it again.
+  // The server books the record, but as it ignores keys, it would book a repeat again.
   await page.route('**/api/daily-records', loseAnswer, { times: 1 })
   await saveRecord(page)
 
@@ -84,7 +84,7 @@ test('a herd’s year and a harvest read the same to the manager, to the investo
   await expect(fact(page, 'الإنتاج: 2 طن + 500 كجم')).toBeVisible()
   const store = group(page, 'المخزون الحالي')
   await expect(store).toContainText(/500 كجم.*2 طن/)
-  // A new unit is sold once the server has its row.
+  // A harvest in a new unit can be sold only once the server has a row for it.
   await expect(button(store, 'بيع مباشر من المخزن')).toHaveCount(2)
   await button(store, 'بيع مباشر من المخزن').last().click()
   await sell(page, '900')

@@ -19,7 +19,6 @@ async function farmWith(request: APIRequestContext, name: string, project_type: 
 }
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
-// Tabs that were visited stay in the page, out of sight.
 
 async function bookGeneralCost(page: Page, amount: string, note: string) {
   await button(page, 'إضافة تكاليف عامة').click()
@@ -30,7 +29,7 @@ async function bookGeneralCost(page: Page, amount: string, note: string) {
   await button(page, 'حسناً').click()
 }
 
-test('a general cost and a day of costs alone stand once in every book, and are no sales', async ({
+test('a general cost and a daily record of costs count once in every list, and are no sales', async ({
   page,
   request,
 }) => {
@@ -67,7 +66,7 @@ test('a general cost and a day of costs alone stand once in every book, and are 
   await expect(page.getByText('لا توجد مبيعات')).toBeVisible()
 })
 
-test('a general cost booked offline shows as waiting, and reaches the server once', async ({
+test('a general cost entered offline shows as waiting, and is booked once', async ({
   page,
   context,
   request,
@@ -101,7 +100,7 @@ test('a general cost booked offline shows as waiting, and reaches the server onc
   expect((await server('GET', `/farm-history/${id}/summary`)).general_entries).toHaveLength(1)
 })
 
-test('a registered ewe is sold: the sales name her and her buyer, and the revenue follows', async ({
+test('a registered ewe is sold: the sales name her and her buyer, and the revenue rises', async ({
   page,
   request,
 }) => {
@@ -139,7 +138,7 @@ test('a registered ewe is sold: the sales name her and her buyer, and the revenu
   await expect(fact(page, 'الإيرادات: 1,450 ر.س')).toBeVisible()
 })
 
-test('seedlings sold from the finance tab leave their own item, and stand in the sales', async ({
+test('seedlings sold from the finance tab are taken from their own item, and are among the sales', async ({
   page,
   request,
 }) => {
@@ -205,7 +204,7 @@ test('on a page that stayed open overnight, new entries begin with the new day',
   }
 })
 
-test('the archive keeps its stock and summary in sight while another page loads', async ({
+test('the archive goes on showing its stock and summary while another page loads', async ({
   page,
   request,
 }) => {

@@ -7,8 +7,6 @@ import { signIn } from './steps/sign-in'
 
 const NOT_THEIRS = 'لم تعد هذه المزرعة ضمن مزارعك'
 
-// Tabs and screens that were visited stay in the page, out of sight.
-
 /** Revenue, costs and net of the portfolio, in whole dollars, on a freshly opened list. */
 async function portfolioOf(page: Page) {
   await page.goto('/investor-farms')
@@ -21,7 +19,7 @@ async function portfolioOf(page: Page) {
   ]
 }
 
-test('what a manager books stands on the investor’s card, and in the portfolio as dollars', async ({
+test('money that a manager enters shows on the investor’s card, and as dollars in the portfolio', async ({
   page,
   request,
   otherPhone,
@@ -54,7 +52,7 @@ test('what a manager books stands on the investor’s card, and in the portfolio
   await expect(button(investor, /^(إضافة|تعديل|حذف)/)).toHaveCount(0)
 })
 
-test('what a manager hides reaches the investor in no figure, and no farm of another opens', async ({
+test('no figure reveals to an investor what a manager hides, and nobody opens another customer’s farm', async ({
   page,
   request,
   otherPhone,
@@ -112,7 +110,7 @@ test('what a manager hides reaches the investor in no figure, and no farm of ano
   await expect(visibleText(investor, farm.name)).toHaveCount(0)
 })
 
-test('a client follows a farm being established, with its phases’ facts and photos', async ({
+test('a client sees how a farm is being established, with facts and photos of its phases', async ({
   page,
 }) => {
   await signIn(page, 'client')

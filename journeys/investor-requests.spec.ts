@@ -11,7 +11,7 @@ async function openInInbox(page: Page, notes: string) {
   return page.getByRole('dialog', { name: 'معالجة الطلب' })
 }
 
-test('a request whose answer is lost is filed once, and two administrators both answer it', async ({
+test('a request whose answer is lost is filed once, and neither of two administrators undoes the other’s step', async ({
   page,
   otherPhone,
   request,
@@ -44,7 +44,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await deciding.route('**/admin/investor-requests?*', () => {})
   await button(deciding, 'حفظ التغييرات').click()
   await expect(decision).toBeHidden()
-  // Also while the list that is read again has yet to come.
+  // The new status shows although the list has not been read again yet.
   await expect(card(deciding, notes)).toContainText('قيد التنفيذ')
   await endRoutes(deciding)
   const secondReply = (await openInInbox(deciding, notes)).getByLabel(/رد الإدارة/)
@@ -57,7 +57,7 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await expect(secondReply).toHaveValue('رد آخر')
   await button(deciding, 'إلغاء').click()
 
-  // One closes the request, and the other no longer cancels it from an older view.
+  // One closes the request, so the other can't cancel it from an older view.
   const [closing, cancelling] = [
     await openInInbox(replying, notes),
     await openInInbox(deciding, notes),
@@ -74,11 +74,11 @@ test('a request whose answer is lost is filed once, and two administrators both 
   await expect(card(page, notes)).toContainText('أهلاً بك')
   await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeHidden()
   const tables = await serverAs(request, 'investor', '/rest/v1')
-  // The reply, and the closing that repeats it: nothing that was refused.
+  // One for the reply and one for the closing, which repeats it; none for what was refused.
   expect(await tables('GET', `/notifications?body=eq.أهلاً بك، ${notes}`)).toHaveLength(2)
 })
 
-test('the reply to a request that was withdrawn meanwhile fails, stays typed, and tells nobody', async ({
+test('the reply to a request that was withdrawn meanwhile fails, stays in its form, and notifies nobody', async ({
   page,
   otherPhone,
   request,
@@ -104,7 +104,7 @@ test('the reply to a request that was withdrawn meanwhile fails, stays typed, an
   expect(await tables('GET', `/notifications?related_id=eq.${filed.id}`)).toEqual([])
 })
 
-test('a refused request comes back without the farm that is the investor’s no longer', async ({
+test('a refused request comes back into its form, without a farm that the investor has lost', async ({
   page,
   context,
   request,

@@ -9,7 +9,7 @@ test('a list keeps its cards while a search is under way, and then starts at the
   await page.goto('/employees')
   const cards = page.getByRole('button', { name: /^تعديل/ })
   await cards.nth(2).waitFor()
-  // By its name: once it is scrolled, a list keeps another order in the page than on the screen.
+  // Found by its name, because a scrolled list has another order in the page than on the screen.
   const top = button(page, (await cards.first().getAttribute('aria-label'))!)
   await page.mouse.move(180, 500)
   await page.mouse.wheel(0, 600)

@@ -36,7 +36,7 @@ async function farmWithSheep(request: APIRequestContext) {
   }
 }
 
-test('cows and ewes are sold from their herds, and every count follows', async ({
+test('cows and ewes are sold from their herds, and every count falls', async ({
   page,
   request,
 }) => {
@@ -82,7 +82,7 @@ test('cows and ewes are sold from their herds, and every count follows', async (
   await expect(page.getByLabel('عدد الرؤوس: 25')).toBeVisible()
 })
 
-test('cows that no kind counts are sold as cows, and their record stays as it is', async ({
+test('cows that were only counted in the total can be sold, and the sale can’t be edited or deleted', async ({
   page,
   request,
 }) => {
@@ -150,7 +150,7 @@ test('of a ewe’s twins one joins the females and one is sold', async ({ page, 
   await expect(page.getByLabel('الإجمالي: 2')).toBeVisible()
 })
 
-test('a transfer whose answer is lost counts once, and the sale after it books the rest', async ({
+test('a lamb’s transfer whose answer is lost counts once, and only the lambs that are left are sold', async ({
   page,
   request,
 }) => {
@@ -228,7 +228,7 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await button(page, 'تأكيد البيع').click()
   await expect(page.getByRole('alertdialog')).toContainText('يرجى إدخال سعر البيع')
   await button(page, 'حسناً').click()
-  // A closing alert still holds the focus.
+  // An alert has the focus until it is gone.
   await expect(page.getByRole('alertdialog')).toBeHidden()
   const refusal = { status: 409, json: { error: 'الفترة المالية مغلقة' } }
   await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
@@ -238,7 +238,7 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   await button(page, 'إغلاق').click()
   await expect(ram.getByText('نشطة')).toBeVisible()
 
-  // When it can't be set back either, the next press sends the price alone.
+  // If the status can't be set back either, the next press sends only the price.
   await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
   await page.route(
     '**/mothers/*',
@@ -293,7 +293,10 @@ test('the sale of a ewe is corrected, and taken back when she was sold by mistak
   await expect(page.getByLabel('الإيرادات: 0 ر.س')).toBeVisible()
 })
 
-test('a sale outlives an app that is ended between its two writes', async ({ page, request }) => {
+test('a sale is booked whole though the app ends between its two writes', async ({
+  page,
+  request,
+}) => {
   const { server, path, records, open } = await farmWithSheep(request)
   await server('POST', `${path}/mothers`, { tag: 'R2', gender: 'male' })
   await open(page)
@@ -301,7 +304,7 @@ test('a sale outlives an app that is ended between its two writes', async ({ pag
   await button(card(page, 'R2'), 'بيع').click()
   await field(page, 'السعر الإجمالي').fill('1700')
 
-  // The server takes the status, and its answer never comes.
+  // The server books the status, and its answer never arrives.
   await page.route('**/mothers/*', (route) => route.fetch(), { times: 1 })
   await button(page, 'تأكيد البيع').click()
   await expect.poll(() => server('GET', `${path}/mothers`)).toMatchObject([{ status: 'sold' }])
@@ -309,7 +312,7 @@ test('a sale outlives an app that is ended between its two writes', async ({ pag
   await expect.poll(records).toMatchObject([{ notes: 'بيع: R2', total_revenue: 1700 }])
 })
 
-test('without a connection a death and a herd sale show at once, and arrive later', async ({
+test('a death and a herd sale entered offline show at once, and are booked later', async ({
   page,
   context,
   request,
@@ -346,7 +349,7 @@ test('without a connection a death and a herd sale show at once, and arrive late
   await expect(page.getByLabel('حملان: 5')).toBeVisible()
 })
 
-test('a herd sale that waited until fewer animals were left is put right in its form', async ({
+test('a waiting herd sale is refused if too few animals are left, and corrected in its form', async ({
   page,
   context,
   request,
@@ -375,7 +378,7 @@ test('a herd sale that waited until fewer animals were left is put right in its 
   expect(await records()).toMatchObject([{ total_revenue: 9000 }, { total_revenue: 6000 }])
 })
 
-test('an empty register asks once to be filled, and not after its last animal', async ({
+test('the server is asked once to fill an empty register, and not after its last animal is deleted', async ({
   page,
   request,
 }) => {
@@ -398,14 +401,17 @@ test('an empty register asks once to be filled, and not after its last animal', 
   expect(seedings).toBe(1)
 })
 
-test('a register that is empty only on the phone is not filled', async ({ page, request }) => {
+test('a register that is empty only in the phone’s copy is not filled', async ({
+  page,
+  request,
+}) => {
   const { name, server, path, open } = await farmWithSheep(request)
   await open(page)
   const seeded = page.waitForResponse('**/sync-livestock')
   await tab(page, 'الذكور').click()
   await seeded
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
-  // An app that is still open reads the register again after the filling, and would keep the ram.
+  // An open app reads the register again after it was filled, and its copy would have the ram.
   await page.goto('about:blank')
   await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
 
@@ -428,7 +434,7 @@ test('a register that is empty only on the phone is not filled', async ({ page, 
   expect(seedings).toBe(0)
 })
 
-test('a month is created once: when it could not be read, and when it is corrected offline', async ({
+test('a month’s weight is created once, even if it could not be read or is corrected offline', async ({
   page,
   context,
   request,

@@ -7,7 +7,7 @@ import { signIn } from './steps/sign-in'
 
 const bell = (page: Page) => button(page, /^الإشعارات(، غير المقروءة .*)?$/).first()
 
-/** Signs in, until new notifications reach the phone and what had fallen due is made. */
+/** Signs in, and waits until the phone gets new notifications and those that were due are created. */
 async function signInListening(page: Page, account: string) {
   const listens = page
     .waitForEvent('websocket')
@@ -17,7 +17,7 @@ async function signInListening(page: Page, account: string) {
   await Promise.all([listens, page.waitForResponse(/persist_scheduled/), signIn(page, account)])
 }
 
-test('a broadcast whose answer is lost arrives once, whole, and only at its role', async ({
+test('a broadcast whose answer is lost reaches its role alone, once and with its whole text', async ({
   page,
   otherPhone,
   request,
@@ -64,7 +64,7 @@ test('a broadcast whose answer is lost arrives once, whole, and only at its role
   await expect.poll(() => tables('GET', asked)).toEqual([])
 })
 
-test('a type that is switched off brings nothing; switched on, its tap opens the tasks at once', async ({
+test('a type of notification that is switched off stays away, and a tap on one that is on opens the tasks at once', async ({
   page,
   otherPhone,
   request,
@@ -113,13 +113,13 @@ test('a type that is switched off brings nothing; switched on, its tap opens the
   const notice = (task: string) => button(page, new RegExp(`مهمة جديدة مسندة إليك.*${task}`))
   await expect(notice('تسميد الرمان')).toContainText('اضغط للانتقال')
   await expect(notice('تقليم الرمان')).toBeHidden()
-  // The read mark gets no answer.
+  // Marking the notification as read gets no answer.
   await page.route('**/rest/v1/notifications?id=*', () => {})
   await notice('تسميد الرمان').click()
   await expect(page).toHaveURL('/my-tasks')
 })
 
-test('a check for notifications that could not ask says so', async ({ page, context }) => {
+test('a check for notifications says if there is no connection', async ({ page, context }) => {
   await signIn(page, 'employee')
   await page.goto('/notifications-diagnostic')
   await button(page, 'تشغيل المزامنة الآن').click()
@@ -129,7 +129,7 @@ test('a check for notifications that could not ask says so', async ({ page, cont
   await expect(page.getByText('فشل: لا يوجد اتصال بالإنترنت')).toBeVisible()
 })
 
-test('a mailing never waits on the phone; sent, it reaches both typed addresses', async ({
+test('a mailing never waits on the phone, and reaches both typed addresses once it is sent', async ({
   page,
   context,
   ownServer,
@@ -159,7 +159,7 @@ test('a mailing never waits on the phone; sent, it reaches both typed addresses'
   await expect(content).toHaveValue(text)
   await expect(page.getByText('سيُرسل البريد إلى: 2 بريد إلكتروني')).toBeVisible()
   await context.setOffline(false)
-  // With other words, so that a first press that went out later would show.
+  // With another title, so that the first press would show if it was sent later.
   await page.getByLabel('عنوان البريد').fill('معرض التمور السنوي')
   await page.route('**/email-broadcast', async (route) => {
     await expect(content).not.toBeEditable()
@@ -195,7 +195,7 @@ test('a retry mails the failed addresses alone, and none counts as failed any mo
   await expect(cards.getByLabel('فشل: 0')).toHaveCount(2)
 })
 
-test('the e-mail center sends everybody but the top administrator away', async ({ page }) => {
+test('only the top administrator can open the e-mail center', async ({ page }) => {
   await signIn(page, 'admin')
   await page.goto('/email-center')
   await expect(page).toHaveURL('/more')

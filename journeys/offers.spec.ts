@@ -27,7 +27,7 @@ async function openFromMore(page: Page, name: string) {
   await page.getByRole('link', { name, exact: true }).click()
 }
 
-test('an invoice says one total everywhere, and is paid once although the answer is lost', async ({
+test('an invoice shows the same total everywhere, and is paid once although the answer is lost', async ({
   page,
   request,
 }) => {
@@ -88,7 +88,7 @@ test('an invoice says one total everywhere, and is paid once although the answer
   ])
 })
 
-test('whoever gets an invoice as a text reads what a colleague has made of it since', async ({
+test('an invoice that is shared as a text has a colleague’s latest changes', async ({
   page,
   request,
 }) => {
@@ -124,7 +124,7 @@ test('a long offer prints in Cairo on several A4 pages, and a name as it was typ
   expect(new Set(paper.pages)).toEqual(new Set(['A4']))
 })
 
-test('numbers are drawn as they were typed, under the logo and the bank details of that moment', async ({
+test('a printed invoice keeps the order of typed numbers, and has the logo and the latest bank details', async ({
   page,
   baseURL,
   request,
@@ -227,7 +227,7 @@ test('a template fills the form once without a connection, and the offer gets it
   expect(await listed(client)).toHaveLength(1)
 })
 
-test('two administrators change bank details and logo side by side, for their company alone', async ({
+test('two administrators change bank details and logo at once, for their company alone', async ({
   page,
   otherPhone,
   request,
@@ -259,7 +259,7 @@ test('two administrators change bank details and logo side by side, for their co
     await button(page, 'حفظ الإعدادات').click()
     await answerDialog(page, 'تم حفظ إعدادات تخصيص المستندات ✓')
 
-    // A visit to the other screen reads the settings again, and leaves the unsaved ones.
+    // Opening the other screen reads the settings again, and must not replace the unsaved ones.
     await button(colleague, 'تخصيص الفواتير وعروض الأسعار').click()
     await expect(colleague.getByLabel('نص البيانات البنكية')).toHaveValue(bank)
     await button(colleague, 'رجوع').click()
@@ -281,7 +281,7 @@ test('two administrators change bank details and logo side by side, for their co
   }
 })
 
-test('settings that could not be read give neither a form nor a document', async ({ page }) => {
+test('if the settings can’t be read, there is neither a form nor a document', async ({ page }) => {
   await page.route('**/api/company-settings', (route) =>
     route.fulfill({ status: 400, json: { error: 'مرفوض' } }),
   )
@@ -294,7 +294,7 @@ test('settings that could not be read give neither a form nor a document', async
   await expect(button(page, 'حفظ الإعدادات')).toHaveCount(0)
 })
 
-test('the list asks once, a change costs one read, and what is refused is told', async ({
+test('the list is read once, and once more after a change, and refusals are reported', async ({
   page,
   request,
 }) => {
@@ -372,7 +372,7 @@ test('a waiting invoice that the server refuses comes back into its form', async
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
 })
 
-test('a settings form follows a colleague while it is untouched, and saves without a connection', async ({
+test('an untouched settings form shows a colleague’s changes, and it can be saved offline', async ({
   page,
   context,
   request,

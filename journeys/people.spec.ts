@@ -21,7 +21,7 @@ async function openAccount(page: Page, email: string) {
   await page.getByText(email, { exact: true }).click()
 }
 
-test('an employee gets one account although the code was taken, and is locked out with it', async ({
+test('an employee gets one account although the code was taken, and can’t use it once it is switched off', async ({
   page,
   otherPhone,
 }) => {
@@ -65,7 +65,7 @@ test('an employee gets one account although the code was taken, and is locked ou
   expect(await trySignIn('second password')).toBe(false)
 })
 
-test('an employee with open work gets another login and finds it all', async ({
+test('an employee with open work who gets another login finds all of it there', async ({
   page,
   request,
   otherPhone,
@@ -113,7 +113,7 @@ test('an employee with open work gets another login and finds it all', async ({
   await expect(visibleText(phone, wish)).toBeVisible()
 })
 
-test('an employee entered offline under a code that was taken meanwhile is put right', async ({
+test('an employee entered offline under a code that was taken meanwhile can be corrected', async ({
   page,
   context,
   request,
@@ -122,7 +122,7 @@ test('an employee entered offline under a code that was taken meanwhile is put r
   const name = `سعيد ${code}`
   await signIn(page, 'farm_manager')
   await tab(page, 'الموظفون').click()
-  // What was saved is seen all the same.
+  // The new employee shows although the filter and the search would hide them.
   await button(page, 'غير نشط').click()
   await page.getByPlaceholder(/بحث/).fill('EMP')
   await fillEmployee(page, code, name)
@@ -147,7 +147,7 @@ test('an employee entered offline under a code that was taken meanwhile is put r
   expect(Number(data[0].salary)).toBe(5200)
 })
 
-test("a subscriber's manager finds the worker whom he added, and a day is booked once", async ({
+test("a subscriber's manager finds a worker whom he added, and books the worker's day once", async ({
   page,
   context,
   request,
@@ -164,7 +164,7 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   await page.getByPlaceholder('بحث في الموظفين...').fill('50%')
   await expect(tab(page, 'اليوميون (1)')).toBeVisible()
 
-  // The server books the day, and its answer gets lost.
+  // The server books the day, but its answer is lost.
   await page.route('**/api/work-logs', loseAnswer, { times: 1 })
   let tries = 0
   page.on('request', (sent) => (tries += Number(sent.url().endsWith('/work-logs'))))
@@ -183,7 +183,7 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   expect(worker.full_name).toBe(name)
   expect(days).toEqual([{ hours_worked: 8, daily_worker_id: worker.id }])
 
-  // A server whose table tells no companies apart can't say which workers are the subscriber's.
+  // If the table has no column for the company, the app can't know which workers are the subscriber's.
   const unknownColumn = { code: '42703', message: 'column "subscription_id" does not exist' }
   await page.route('**/daily_workers?*', (route) =>
     route.fulfill({ status: 400, json: unknownColumn }),
@@ -192,7 +192,7 @@ test("a subscriber's manager finds the worker whom he added, and a day is booked
   await expect(page.getByText('لا يوجد عمال يوميون')).toBeVisible()
 })
 
-test('two administrators arrange two roles at once, and the tabs follow both', async ({
+test('two administrators change the tabs of two roles at once, and both changes stay', async ({
   page,
   otherPhone,
   request,
@@ -236,7 +236,7 @@ test('two administrators arrange two roles at once, and the tabs follow both', a
   }
 })
 
-test("a farm manager only looks at an administrator's account", async ({ page }) => {
+test("a farm manager can see an administrator's account, but not change it", async ({ page }) => {
   await signIn(page, 'farm_manager')
   await openAccount(page, 'admin@tarvio.test')
   await expect(field(page, 'الاسم الكامل')).not.toBeEditable()
@@ -246,7 +246,7 @@ test("a farm manager only looks at an administrator's account", async ({ page })
   await expect(page.getByRole('button', { name: /كلمة المرور|حذف المستخدم/ })).toHaveCount(0)
 })
 
-test('a request that is answered offline counts as answered, then and afterwards', async ({
+test('a request that is answered offline counts as answered at once, and after the reply is booked', async ({
   page,
   context,
 }) => {
@@ -264,7 +264,7 @@ test('a request that is answered offline counts as answered, then and afterwards
   await expect(page.getByRole('button').filter({ hasText: response })).toBeVisible()
 })
 
-test('of two managers who answer one request, the second hears of the first reply', async ({
+test('of two managers who answer one request, the second is told of the first reply', async ({
   page,
   otherPhone,
   request,
@@ -289,7 +289,7 @@ test('of two managers who answer one request, the second hears of the first repl
   await expect(field(second, 'الرد')).toHaveValue('لا ميزانية')
 })
 
-test('a new employee begins in the first branch, however late it is read, under a manager on leave', async ({
+test('a new employee gets the first branch, however late it is read, and may have a manager on leave', async ({
   page,
   request,
 }) => {
@@ -316,7 +316,7 @@ test('a new employee begins in the first branch, however late it is read, under 
   await expect(choice('المدير المباشر')).toHaveAccessibleName(new RegExp(manager))
 })
 
-test('an employee whose archiving waits leaves the branch and gets no more work', async ({
+test('an employee whose archiving waits is hidden from the branch, and can’t be given work', async ({
   page,
   request,
 }) => {
@@ -341,7 +341,7 @@ test('an employee whose archiving waits leaves the branch and gets no more work'
   await openAssignees()
   await expect(page.getByText(leaving, { exact: true })).toBeVisible()
 
-  // Reads still get through, so every answer holds the employee.
+  // Only the archiving fails, so every list that is read still has the employee.
   await page.route(/\/api\/(healthz|employees\/[^/]+)$/, (route) => route.abort())
   await page.goto('/employees')
   await button(page, `أرشفة ${leaving}`).click()

@@ -26,7 +26,7 @@ async function farmWith(
   }
 }
 
-test('one counts the hens while another changes the capital, and both stand', async ({
+test('one person counts the hens while another changes the capital, and both changes stay', async ({
   page,
   otherPhone,
   request,
@@ -47,7 +47,7 @@ test('one counts the hens while another changes the capital, and both stand', as
   await button(colleague, 'حفظ التعديلات').click()
   await expect(colleague.getByLabel('رأس المال التأسيسي: 7,500')).toBeVisible()
 
-  // What was typed outlasts a look at another tab.
+  // What was typed is still there after a look at another tab.
   await page.getByRole('tab', { name: 'البيانات الأساسية' }).click()
   await button(page, 'تعديل بيانات المشروع').click()
   await button(page, 'حفظ التعديلات').click()
@@ -61,7 +61,7 @@ test('one counts the hens while another changes the capital, and both stand', as
   await expect(page.getByRole('textbox', { name: 'رأس المال التأسيسي' })).toHaveValue('7500')
 })
 
-test('two people each add a cost to a greenhouse, and each stands once', async ({
+test('two people add costs to a greenhouse, and each cost is booked once', async ({
   page,
   otherPhone,
   request,
@@ -83,7 +83,7 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await button(colleague, 'إضافة تكلفة').click()
   await expect(colleague.getByLabel('تكاليف: 80.5')).toBeVisible()
 
-  // The server books two equal costs, but their answers are lost, so that both go out again.
+  // The server books two equal costs, but their answers are lost, so that both are sent again.
   await page.route('**/projects/*', async (route) => {
     if (route.request().method() !== 'PATCH') return route.continue()
     await loseAnswer(route)
@@ -96,12 +96,12 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await expect(page.getByLabel('تكاليف: 240')).toBeVisible()
   await endRoutes(page)
   await expect(page.getByLabel('تكاليف: 320.5')).toBeVisible()
-  // The sum counts what waits, too.
+  // The sum on the screen also counts waiting costs.
   await expect
     .poll(async () => (await stored()).data.costs)
     .toMatchObject([{ amount: '80.5' }, { amount: '120' }, { amount: '120' }])
 
-  // One sum for all of them counts on the day on which it is typed.
+  // A total typed in place of single costs counts on the day on which it is typed.
   await button(page, 'مباشرة').click()
   await field(page, /^إجمالي التكاليف/).fill('500')
   await button(page, 'حفظ التكلفة').click()
@@ -112,7 +112,7 @@ test('two people each add a cost to a greenhouse, and each stands once', async (
   await expect(page.getByText(`#1 • ${today}`)).toBeVisible()
 })
 
-test('a herd added offline waits and arrives; it is ended, reopened and deleted', async ({
+test('a herd added offline is booked later, and can be ended, reopened and deleted', async ({
   page,
   context,
   request,
@@ -124,7 +124,7 @@ test('a herd added offline waits and arrives; it is ended, reopened and deleted'
   await button(page, 'إضافة مشروع جديد').click()
   await button(page, 'نخيل').click()
   await field(page, 'اسم المشروع').fill('واحة')
-  // Another type begins anew; the same one has kept what was typed.
+  // Choosing another type clears the form, and choosing the same one again keeps it.
   for (const [name, rams] of [
     ['أغنام', ''],
     ['قطيع الوادي', '10'],
@@ -158,7 +158,7 @@ test('a herd added offline waits and arrives; it is ended, reopened and deleted'
   await expect(page.getByText('مشروع منتهي · انتهى في')).toBeVisible()
   await expect(editTab).toHaveCount(0)
   await confirm('إعادة تفعيل المشروع', 'إعادة تفعيل')
-  // Its form ends it with what was typed there.
+  // Ending the project from its form also saves what was typed there.
   await editTab.click()
   await page.getByRole('textbox', { name: 'رأس المال التأسيسي' }).fill('900')
   await confirm('إنهاء المشروع', 'إنهاء')

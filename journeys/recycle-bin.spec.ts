@@ -3,7 +3,7 @@ import { expect, test } from './steps/own-server'
 import { createManagedFarm, serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-test('a farm archived by mistake comes back with its books, and the log names both steps', async ({
+test('a farm archived by mistake is restored with its costs, and the log names both steps', async ({
   page,
   request,
 }) => {
@@ -13,8 +13,8 @@ test('a farm archived by mistake comes back with its books, and the log names bo
     record_date: '2026-02-01',
     costs_amount: 700,
   })
-  const books = () => server('GET', `/farm-history/${id}/summary`)
-  const before = await books()
+  const summary = () => server('GET', `/farm-history/${id}/summary`)
+  const before = await summary()
 
   await signIn(page, 'admin')
   await page.goto('/farms')
@@ -28,13 +28,13 @@ test('a farm archived by mistake comes back with its books, and the log names bo
   await answerDialog(page, name, 'استعادة')
   await answerDialog(page, 'تمت استعادة العنصر بنجاح', 'حسناً')
   await expect(card(page, name)).toBeHidden()
-  expect(await books()).toEqual(before)
+  expect(await summary()).toEqual(before)
 
   await page.goto('/audit-log')
   await expect(card(page, `مزرعة: ${name}`)).toHaveText([/استعادة.*سارة/, /أرشفة.*سارة/, /إنشاء/])
 })
 
-test('the bin is emptied only with a connection, and keeps who still owns a farm', async ({
+test('the bin is emptied only with a connection, and keeps a customer who still owns a farm', async ({
   page,
   request,
 }) => {

@@ -34,7 +34,7 @@ async function exported(page: Page) {
   return readFile(await (await saved).path(), 'utf8')
 }
 
-test('sales in riyals and in dollars stand in the projects report as in their farms, each in its total', async ({
+test('the projects report has the same sales as the farms, with totals in riyals and in dollars', async ({
   page,
   request,
 }) => {
@@ -80,13 +80,13 @@ test('sales in riyals and in dollars stand in the projects report as in their fa
   }
 })
 
-test('last month is exported with its period, the farms without; without the summary the report fails', async ({
+test('a daily report is exported with its period, one of farms without, and none shows if the summary fails', async ({
   page,
   request,
 }) => {
   const month = addMonths(monthOf(today()), -1)
   const [first, last] = [`${month}-01`, lastDayOf(month)]
-  // No other farm keeps its books in francs.
+  // No other farm has francs as its currency.
   const { server, place } = await farmWithProject(request, 'CHF')
   const costs = { [lastDayOf(addMonths(month, -1))]: 1, [first]: 20, [last]: 300, [today()]: 4000 }
   for (const [record_date, costs_amount] of Object.entries(costs))
@@ -131,7 +131,7 @@ test('last month is exported with its period, the farms without; without the sum
   await server('DELETE', `/farms/${place.farm_id}`)
 })
 
-test('a report that is left while it loads asks for no further page', async ({ page }) => {
+test('a report that is left while it loads reads no further page', async ({ page }) => {
   await signIn(page, 'admin')
   await page.goto('/reports')
   await expect(button(page, 'تصدير')).toBeVisible()

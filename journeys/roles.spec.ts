@@ -11,9 +11,9 @@ type Person = {
   role: string
   lands: string
   tabs: string[]
-  /** Rows of the More screen that show what is special to the role. */
+  /** Rows of the More screen that are special to the role. */
   more: string[]
-  /** A screen of somebody else, and where it leads. */
+  /** A screen that the role may not open, and the one that opens instead. */
   refused: [screen: string, to: string]
 }
 
@@ -104,7 +104,7 @@ const people: Person[] = [
 ]
 
 for (const { role, lands, tabs, more, refused } of people) {
-  test(`${role} finds their own place, and nobody else's`, async ({ page }) => {
+  test(`${role} finds the screens of their role, and can't open another's`, async ({ page }) => {
     await signIn(page, role)
     await expect(page).toHaveURL(`/${lands}`)
     const bar = page.getByRole('tablist').getByRole('tab')
@@ -131,7 +131,7 @@ for (const { role, lands, tabs, more, refused } of people) {
   })
 }
 
-test('the banners tell when the connection goes and when it is back', async ({ page, context }) => {
+test('a banner shows while the connection is lost', async ({ page, context }) => {
   await signIn(page, 'employee')
   const lost = page.getByText('لا يوجد اتصال بالإنترنت')
   await expect(lost).toBeHidden()

@@ -17,7 +17,7 @@ const thisMonth = (page: Page) => page.getByLabel(/^هذا الشهر: /)
 const cents = async (figure: Locator) =>
   Math.round(100 * Number((await figure.getAttribute('aria-label'))!.replace(/[^\d.]/g, '')))
 
-test('this month rises by a won opportunity, a manual sale and a paid invoice', async ({
+test('the month’s sales rise by a won opportunity, a manual sale and a paid invoice', async ({
   page,
   request,
 }) => {
@@ -58,7 +58,7 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
   await expect(failure).toBeVisible()
   await expect(thisMonth(page)).toHaveAccessibleName('هذا الشهر: —')
   await expect(page.getByLabel(/^فرص مفتوحة: \d/)).toBeVisible()
-  // The contracts still show; they lead nowhere for somebody without their screen.
+  // The contracts still show, but can't be pressed, because a sales agent may not open their screen.
   await button(page, /^العقود \(/).click()
   await expect(page.getByText(/^CNT-/).first()).toBeVisible()
   await expect(page.getByRole('button').filter({ hasText: 'CNT-' })).toHaveCount(0)
@@ -66,14 +66,14 @@ test('this month rises by a won opportunity, a manual sale and a paid invoice', 
   await failure.click()
   await rise.toBe(735_350)
 
-  // The way that the calendar leads.
+  // The address by which the calendar opens an opportunity.
   const { data } = await (await serverAs(request, 'admin'))('GET', '/sales')
   const won = data.find((row: Record<string, unknown>) => Number(row.estimated_value) === 7003)
   await page.goto(`/sales?openId=${won.id}`)
   await expect(field(page, 'القيمة المتوقعة (USD)')).toHaveValue('7003')
 })
 
-test('two people change one manual sale: both changes and its branch stand', async ({
+test('two people change one manual sale: both changes and its branch stay', async ({
   page,
   otherPhone,
   request,
@@ -122,7 +122,7 @@ test('two people change one manual sale: both changes and its branch stand', asy
   })
 })
 
-test('a sale entered offline shows as waiting and is booked once; a refused deletion is told', async ({
+test('a sale entered offline shows as waiting and is booked once; a refused deletion is reported', async ({
   page,
   context,
   request,

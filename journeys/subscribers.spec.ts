@@ -29,7 +29,7 @@ async function companyWithFarm(request: APIRequestContext) {
   return company
 }
 
-test('a new subscriber gets one customer and one account, and sees its own people alone', async ({
+test('a new subscriber gets one customer and one account, and sees only its own people', async ({
   page,
   request,
   otherPhone,
@@ -73,7 +73,7 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   await button(sheet, 'حفظ').click()
   await answerDialog(page, 'مستخدم')
   await expect(sheet).toContainText('الموظفون (2)')
-  // Whoever was archived keeps their number, which the server names as the next one.
+  // An archived customer keeps their code, but the server still proposes it as the next one.
   const company = await serverAs(request, login)
   const { code } = await operator('GET', '/customers/next-code')
   const archived = { full_name: 'سلمى السابقة', customer_code: code, phone: '1' }
@@ -104,7 +104,7 @@ test('a new subscriber gets one customer and one account, and sees its own peopl
   }
 })
 
-test("a subscriber's farm and sections are changed while its login is unlinked and linked again", async ({
+test('a subscriber whose login was unlinked and linked again finds the changes to its farm and sections', async ({
   page,
   request,
   otherPhone,
@@ -158,7 +158,7 @@ test("a subscriber's farm and sections are changed while its login is unlinked a
   await expect(visibleText(phone, 'قسم يُخفى')).toBeHidden()
 })
 
-test("a section for all managed farms that is entered from a subscriber's farm is that company's", async ({
+test("a section for all managed farms that is entered from a subscriber's farm belongs to that company", async ({
   page,
   request,
 }) => {
@@ -220,7 +220,7 @@ test('a login that could not be linked is linked by the next try, and not create
   await expect(field(page, 'البريد الإلكتروني')).toHaveValue(`new.${login}@tarvio.test`)
 })
 
-test('a requested deletion is taken back, and the final one is never sent later', async ({
+test('a requested deletion can be cancelled, and the final one never waits on the phone', async ({
   page,
   context,
   request,
@@ -256,10 +256,10 @@ test('a requested deletion is taken back, and the final one is never sent later'
   await deleteForGood()
   await answerDialog(page, 'لا يوجد اتصال بالإنترنت')
   await context.setOffline(false)
-  // What was not changed is not sent, or a colleague's newer notes would be gone.
+  // Without a change nothing can be saved, because it would replace a colleague's newer notes.
   await expect(button(sheet, 'حفظ التغييرات')).toBeDisabled()
   await field(sheet, 'ملاحظات').fill('يبقى')
-  // Writes go out in order: one that had waited would be there before this one.
+  // Writes are sent in order: if the deletion had waited, it would be booked before this one.
   await button(sheet, 'حفظ التغييرات').click()
   await answerDialog(page, 'تم حفظ التغييرات')
 

@@ -4,11 +4,11 @@ import { expect, test } from './steps/own-server'
 import { serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-/** How the controls begin that write. */
+/** How the labels of buttons begin that change records. */
 const WRITING =
   /^(\+ )?(إضافة|إنشاء|جديد|تعديل|حذف|أرشفة|حفظ|رفع|استعادة|تفريغ|إرسال|تسجيل (?!الخروج))/
 
-/** These show and change what is the signed-in person's own, whoever is being viewed. */
+/** Their content belongs to the signed-in person, also in support mode. */
 const OWN_SCREENS = /\/(notifications|notification-settings|email-preferences|ai-assistant)$/
 
 /** The farms, customers, employees and branches that the operator has and the subscriber hasn't. */
@@ -21,18 +21,18 @@ async function operatorsNames(request: APIRequestContext) {
     const rows: Record<string, string>[] = (await Promise.all(lists)).flatMap(({ data }) => data)
     return rows.map(({ name, full_name }) => (name ?? full_name)!)
   }
-  // Its own name stands among the operator's customers.
+  // The subscriber's own name is also among the operator's customers.
   const subscribers = [...(await namesOf('subscriber')), 'مزارع الواحة'].join()
   return (await namesOf('super_admin')).filter((name) => !subscribers.includes(name))
 }
 
-/** The sheet that lies on top, or the page. */
+/** The sheet on top, or the page if there is none. */
 async function topmost(page: Page) {
   const sheets = page.getByRole('dialog')
   return (await sheets.count()) > 0 ? sheets.last() : page.locator('body')
 }
 
-/** Opens the first card in sight, if there is one. */
+/** Opens the first card on the screen. Returns false if there is none. */
 const openFirstCard = (page: Page) =>
   page.getByRole('button').evaluateAll((controls) => {
     const card = controls.find((control) => {
@@ -87,7 +87,7 @@ test("support mode shows the subscriber's records on every screen, and only show
     for (const name of foreign.filter((name) => text.includes(name)))
       faults.push(`${where}: shows ${name}`)
     const writing = top.getByRole('button', { name: WRITING, disabled: false })
-    // A chip only narrows a list, whatever it reads.
+    // A filter chip changes no record, whatever its text.
     for (const control of await writing.and(page.locator(':not([aria-pressed])')).all())
       faults.push(`${where}: offers ${await control.ariaSnapshot()}`)
   }
@@ -144,7 +144,7 @@ test("support mode shows the subscriber's records on every screen, and only show
   await goTo('المزيد')
   await rows.filter({ hasText: 'المبيعات والمتابعة' }).click()
   await expect(thisMonth).not.toHaveAccessibleName(earned)
-  // The server takes a while to hear of it; what is read meanwhile is the operator's already.
+  // What is read before the server has ended support mode has to be the operator's already.
   let hear = () => {}
   const heard = new Promise<void>((resolve) => (hear = resolve))
   await page.route('**/end-support', (route) => heard.then(() => route.continue()))
@@ -161,7 +161,7 @@ test("support mode shows the subscriber's records on every screen, and only show
   await expect(rows.filter({ hasText: 'إدارة الاشتراكات' })).toBeVisible()
 })
 
-test('whoever closes the sheet before the entry is granted stays at their work', async ({
+test('support mode does not begin if the sheet is closed before the server grants it', async ({
   page,
 }) => {
   await signIn(page, 'super_admin')
@@ -180,7 +180,7 @@ test('whoever closes the sheet before the entry is granted stays at their work',
   const answered = page.waitForResponse('**/support-token')
   grant()
   await (await answered).finished()
-  // By the time of another answer the entry would have taken the screen away.
+  // By the time that this search is answered, support mode would have replaced the screen.
   await search.fill('ليس بيننا')
   await expect(page.getByRole('tab', { name: 'الدائمون (0)' })).toBeVisible()
   await expect(page.getByText('تصفح حساب')).toHaveCount(0)

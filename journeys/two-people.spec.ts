@@ -14,7 +14,7 @@ import { signIn } from './steps/sign-in'
 
 test.use({ isPlain: true })
 
-test('work that a colleague has closed is not opened again from an older list, now or later', async ({
+test('work that a colleague has closed is not reopened from an older list, neither at once nor by a waiting change', async ({
   page,
   context,
   request,
@@ -191,7 +191,7 @@ test('a note on a customer, a contract, an opportunity, a task or an asset stand
       customer,
       async () => {
         await edit('/customers')()
-        // Many that came later have its number within their own.
+        // A search for its code also finds these newer ones.
         for (let digits = 10; digits < 30; digits++)
           await server('POST', '/customers', { ...customer, customer_code: `${name}${digits}` })
       },
@@ -217,7 +217,7 @@ test('a note on a customer, a contract, an opportunity, a task or an asset stand
   }
 })
 
-test('an installment is confirmed for the amount that was shown; one that a colleague was paid is not changed', async ({
+test('an installment is confirmed only for the amount that was shown, and a paid one can’t be changed', async ({
   page,
   request,
 }) => {
@@ -256,7 +256,7 @@ test('an installment is confirmed for the amount that was shown; one that a coll
   await expect(detail.getByLabel('مدفوع: ر.س 600', { exact: true })).toBeVisible()
 })
 
-test('a contract and an invoice print as a colleague has just left them, and what is gone does not', async ({
+test('a contract and an invoice print with a colleague’s latest changes, and a deleted one does not print', async ({
   page,
   context,
   request,
@@ -287,7 +287,7 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   expect((await download()).text).toMatch(/المدفوع\s+400 ر.س\s+المتبقي\s+500 ر.س/)
   await expect(detail.getByLabel('متبقي: ر.س 500', { exact: true })).toBeVisible()
 
-  // What waits on this phone is paid, also where the server answers without knowing of it.
+  // A payment that waits on this phone counts, although it is missing from the server's answer.
   await page.route('**/pay', (route) => route.abort())
   await payInstallment(detail, 'الثانية')
   expect((await download()).text).toMatch(/المتبقي\s+400 ر.س/)
@@ -309,7 +309,7 @@ test('a contract and an invoice print as a colleague has just left them, and wha
   await expect(card).toBeHidden()
 })
 
-test('a farm’s open tab is read again on request; one that was archived says so, and leaves the list', async ({
+test('a farm’s open tab can be read again; an archived farm says so, and leaves the list', async ({
   page,
   request,
 }) => {
@@ -325,7 +325,7 @@ test('a farm’s open tab is read again on request; one that was archived says s
   await server('POST', '/daily-records', record)
   await button(page, 'تحديث').click()
   await expect(page.getByText(/ر.س765/).first()).toBeVisible()
-  // The button is back once all else is read, too.
+  // The button shows again once all is read.
   await expect(button(page, 'تحديث')).toBeVisible()
 
   const gone = 'لم تعد هذه المزرعة موجودة'

@@ -25,7 +25,7 @@ async function assignToEngineer(page: Page) {
   await page.getByRole('radio', { name: ENGINEER }).click()
 }
 
-test('recurring care is planned, done offline, and opens again with the next month', async ({
+test('a recurring care task is planned, completed offline, and due again in the next month', async ({
   page,
   otherPhone,
   request,
@@ -91,7 +91,7 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await signIn(page, 'engineer')
   await page.goto('/employee-calendar')
   await button(page, new RegExp(title)).click()
-  // On a slow line the sheet stays until the start is done: it would close the next one that is opened.
+  // The sheet stays until the start is saved, because that would otherwise close the next sheet.
   let arrive = () => {}
   const arrived = new Promise<void>((resolve) => (arrive = resolve))
   await page.route(`**/api/services/${id}`, (route) => arrived.then(() => route.fallback()))
@@ -103,7 +103,7 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await button(page, new RegExp(title)).click()
   await button(page, '✓ إتمام الخدمة').click()
   await addPhotos(page, 2)
-  // Who looks at the details once more loses nothing.
+  // Going back to the details keeps the photos.
   await button(page, 'إلغاء').click()
   await button(page, '✓ إتمام الخدمة').click()
   await button(page, 'تأكيد الإتمام').click()
@@ -187,7 +187,7 @@ test('a program is begun offline, and a task that the server refuses comes back 
   ])
 })
 
-test('an assigned task is found in pending work and through the calendar; a failure hides nothing', async ({
+test('an assigned task is found in pending work and through the calendar, which show an error if they can’t be read', async ({
   page,
   otherPhone,
   request,

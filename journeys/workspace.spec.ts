@@ -55,7 +55,7 @@ test('a task is completed at once with a new photo and a note, and keeps its fir
   })
 })
 
-test('a colleague’s photo survives one’s own, and one that they removed stays away', async ({
+test('whoever adds a photo keeps a colleague’s new one, and brings none back that they removed', async ({
   page,
   request,
 }) => {
@@ -87,7 +87,7 @@ test('a colleague’s photo survives one’s own, and one that they removed stay
   }
 })
 
-test('care completed offline stays so, and later counts in its farm’s month', async ({
+test('a care task completed offline stays completed, and later counts in its farm’s month', async ({
   page,
   context,
   request,
@@ -105,7 +105,7 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   const task = group(page, 'ري الفسائل')
   await expect(task).toContainText('معلقة')
 
-  // Begun on a line that carries nothing, it waits as one change.
+  // The first change gets no answer, and waits.
   await page.route('**/api/care-tasks/*', (route) => route.abort())
   await button(task, 'تحديث الحالة').click()
   await button(page.getByRole('dialog'), 'تحديث الحالة').click()
@@ -119,7 +119,7 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   await button(page.getByRole('dialog'), 'تحديث الحالة').click()
   await confirm(page, 'حسناً')
   await expect(page.getByText('وضع عدم الاتصال — 2 تحديث معلق')).toBeVisible()
-  // A browser has no pulling: the list is read again on the way back from one that failed.
+  // Nobody can pull a list down in a browser, but coming back from a failed one reads it again.
   await tab(page, 'خدماتي').click()
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
   await expect(page.getByText('لا توجد خدمات')).toBeHidden()
@@ -134,7 +134,7 @@ test('care completed offline stays so, and later counts in its farm’s month', 
   await expect(button(page, /\(1\/1\)$/)).toBeVisible()
 })
 
-test('who comes back to the open app on the next day sees what is late, and that day', async ({
+test('an app that stays open until the next day shows late tasks, and opens the calendar on that day', async ({
   page,
   request,
 }) => {
@@ -157,7 +157,7 @@ test('who comes back to the open app on the next day sees what is late, and that
   await tab(page, 'تقويمي').click()
   await expect(button(page, /تسميد.*معلق/)).toBeVisible()
 
-  // A sheet that was left open stays, and the new day comes after it.
+  // A sheet that was left open stays open, and the new day shows once it is closed.
   await tab(page, 'مهامي').click()
   await button(group(page, work.title), 'تحديث الحالة').click()
   await comeBackAfter(2)
@@ -167,7 +167,7 @@ test('who comes back to the open app on the next day sees what is late, and that
   await expect(page.getByText('لا توجد أحداث في هذا اليوم')).toBeVisible()
 })
 
-test('care that a supervisor plans offline for nobody in particular is their own work at once', async ({
+test('a care task that a supervisor plans offline for nobody is among their own tasks at once', async ({
   page,
   context,
   request,
@@ -195,7 +195,7 @@ test('care that a supervisor plans offline for nobody in particular is their own
   await expect(button(task, 'تحديث الحالة')).toBeVisible()
 })
 
-test('a task completed on the dashboard is so in every list, though no answer follows', async ({
+test('a task completed on the dashboard shows so in every list, though no list can be read again', async ({
   page,
   request,
 }) => {
@@ -225,7 +225,7 @@ test('a task completed on the dashboard is so in every list, though no answer fo
   }
 })
 
-test('a request waits in its sheet for its file, arrives with it, and is answered', async ({
+test('a request with a file stays in its form offline, is booked with the file later, and answered', async ({
   page,
   context,
   otherPhone,
@@ -270,7 +270,7 @@ test('a request waits in its sheet for its file, arrives with it, and is answere
   await page.reload()
   await expect(page.getByText('سلامتك')).toBeVisible()
 
-  // One without a file may wait, and shows also in a list that can't be read.
+  // A request without a file may wait, and shows even if the list can't be read.
   await context.setOffline(true)
   await button(page, 'جديد').click()
   await field(page, 'العنوان').fill('باب المخزن')
@@ -281,7 +281,7 @@ test('a request waits in its sheet for its file, arrives with it, and is answere
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
 })
 
-test('a day, a general cost and a repair are booked from the dashboard, each once', async ({
+test('a daily record, a general cost and a repair are booked from the dashboard, each once', async ({
   page,
   request,
 }) => {
@@ -356,7 +356,7 @@ test('a service is completed on the dashboard, with a photo beside the earlier o
   })
 })
 
-test('a failed first load stands alone, and a filter in the address opens the general tasks', async ({
+test('a dashboard that can’t be read shows only that, and a filter in the address opens the general tasks', async ({
   page,
 }) => {
   await page.route('**/api/employee/dashboard', (route) =>
@@ -391,7 +391,7 @@ test('days later and without a connection, the app starts with the farms and the
   await expect(group(page, 'ري الخيار')).toBeVisible()
   await tab(page, 'مهامي العامة').click()
   await expect(group(page, task.title)).toBeVisible()
-  // The browser has to fetch the app itself; all else is out of reach.
+  // Only the servers' paths fail, because the browser has to fetch the app itself.
   const servers = /\/(api|auth\/v1|rest\/v1)\//
   await page.route(servers, (route) => route.abort())
   await tab(page, 'لوحة الموظف').click()
@@ -425,12 +425,12 @@ test('days later and without a connection, the app starts with the farms and the
     Object.assign(window, { isBack: true }).dispatchEvent(new Event('online')),
   )
   await expect(group(page, task.title)).not.toContainText('بانتظار المزامنة')
-  // While the rest is on its way, nothing counts as waiting.
+  // The record may still be on its way, although nothing is marked as waiting any more.
   const records = async () => (await server('GET', `/daily-records?farm_id=${farm.id}`)).records
   await expect.poll(records).toMatchObject([{ costs_amount: 40 }])
 })
 
-test('a late task’s notification and a tap in the calendar bring up the tab of their work', async ({
+test('a late task’s notification, and a service in the calendar, open the tab that lists them', async ({
   page,
   request,
 }) => {

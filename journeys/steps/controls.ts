@@ -12,7 +12,7 @@ export const link = withRole('link')
 export const sheet = withRole('dialog')
 export const tab = withRole('tab')
 
-/** What stands with a label. Screens and tabs that were visited stay in the page, out of sight. */
+/** What shows a value with this label. Screens and tabs that were visited stay in the page, hidden. */
 export const labelled = (page: Page, label: string) =>
   page.getByLabel(new RegExp(`^${label.replace(/[$()]/g, '\\$&')}: `)).filter({ visible: true })
 
@@ -22,7 +22,7 @@ export const visibleText = (page: Page, text: string) =>
 export const exactText = (page: Page, words: Name) =>
   page.getByText(words, { exact: true }).filter({ visible: true })
 
-/** A label with its value, «المساحة: 12». */
+/** The same by label and value together, such as «المساحة: 12». */
 export const fact = (page: Page, label: Name) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true })
 
@@ -56,5 +56,5 @@ export async function openFromMore(page: Page, name: string) {
 /** For `page.route`: the server books the request, and its answer never reaches the app. */
 export const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
 
-/** Takes the page's routes off. A request that one of them is just holding goes on by itself. */
+/** Removes the page's routes. A request that one of them holds at that moment is sent on by itself. */
 export const endRoutes = (page: Page) => page.unrouteAll({ behavior: 'ignoreErrors' })

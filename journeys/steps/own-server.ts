@@ -5,7 +5,7 @@ import { signIn } from './sign-in'
 
 export { expect } from '@playwright/test'
 
-/** Opens a phone for somebody else, signed in where an account is named. It closes with the journey. */
+/** Opens a phone for somebody else, and signs in if an account is named. It closes with the journey. */
 type OtherPhone = (account?: string) => Promise<Page>
 
 type OwnServer = { url: string; mailFolder: string }
@@ -13,15 +13,15 @@ type OwnServer = { url: string; mailFolder: string }
 type Running = { file?: string; server?: Awaited<ReturnType<typeof startLocalServer>> }
 
 type Fixtures = {
-  /** Set for a file whose journeys meet a server as the company's own: without what the local one adds. */
+  /** Set for files whose journeys need a server like the company's, without what only the local one offers. */
   isPlain: boolean
   ownServer: OwnServer
   otherPhone: OtherPhone
 }
 
 /**
- * A test whose app runs on a server of its file's own: what a journey changes, or whom it signs out,
- * disturbs none beside it, and none of another file after it.
+ * A test whose app runs on a server for its file alone, so that no journey of another file meets what it
+ * changes, or loses its session.
  */
 export const test = base.extend<Fixtures, { running: Running }>({
   running: [
@@ -43,16 +43,16 @@ export const test = base.extend<Fixtures, { running: Running }>({
         Object.assign(running, { file, server: await startLocalServer(settings) })
       }
       const { url, mailFolder } = running.server!
-      // The browser counts this name among its safe origins, as in the app that people start.
+      // The name by which `npm start` offers the app, and which the browser counts among its safe origins.
       await provide({ url: url.replace('127.0.0.1', 'localhost'), mailFolder })
     },
-    // Its start does not count against the journey's own time.
+    // The server's start does not count against the journey's own time.
     { timeout: 300_000 },
   ],
   baseURL: ({ ownServer }, provide) => provide(ownServer.url),
   page: async ({ page }, provide) => {
     await provide(page)
-    // The app goes on asking; what a route has in hand at the end is no failure.
+    // The app goes on sending requests, and one that a route still holds at the end is no failure.
     if (!page.isClosed()) await endRoutes(page)
   },
   otherPhone: async ({ browser, baseURL }, provide) => {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 
 /**
- * Stands in for the browser's print dialog; call it before the app is opened. The function that it
- * gives runs an action that prints, and answers with what was printed.
+ * Stands in for the browser's print dialog; call it before the app is opened. The returned function runs
+ * an action that prints, and returns what was printed.
  */
 export async function catchPrinting(page: Page) {
   let deliver = (_html: string) => {}

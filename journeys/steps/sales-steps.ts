@@ -37,7 +37,7 @@ export async function winOpportunity(card: Locator) {
   await save(card.page(), 'حفظ')
 }
 
-/** Writes an offer or an invoice of one line, whichever the open tab lists. */
+/** Creates an offer or an invoice, as the open tab lists, with one item. */
 export async function writeDocument(page: Page, client: string, typed: Record<string, string>) {
   await button(page, 'إضافة').click()
   await field(page, 'اسم العميل / الجهة').fill(client)
@@ -89,7 +89,7 @@ export async function openContract(page: Page, title: string) {
   return sheet(page, title)
 }
 
-/** Adds to the open contract, whose money is riyals. */
+/** Adds an installment to the open contract, whose currency is the riyal. */
 export async function addInstallment(contract: Locator, name: string, amount: string, due: string) {
   await button(contract, 'إضافة دفعة / قسط').click()
   await contract.getByLabel('اسم الدفعة').fill(name)

@@ -1,10 +1,10 @@
 import { type APIRequestContext, expect, type Page } from '@playwright/test'
 import { DEMO_PASSWORD } from '../../server/seed/demo-password'
 
-/** Has left the demonstration company. */
+/** An employee who has left the demonstration company. */
 export const DISMISSED = 'عادل البلوي'
 
-/** Speaks to the server as one of the demonstration accounts, for what a journey starts from. */
+/** Signs in without the app, and returns a function that prepares or reads records as this account. */
 export async function serverAs(request: APIRequestContext, account: string, base = '/api') {
   const session = await request.post('/auth/v1/token?grant_type=password', {
     headers: { apikey: 'local-development' },
@@ -60,7 +60,7 @@ export async function createManagedFarm(
   return { id, name, server }
 }
 
-/** Such a farm that belongs to the demonstration investor. */
+/** A farm of the journey's own that belongs to the demonstration investor. */
 export async function createInvestorsFarm(request: APIRequestContext) {
   const farm = await createManagedFarm(request, 'المحفظة')
   const investor = await serverAs(request, 'investor')
@@ -81,7 +81,7 @@ export const showHerds = ({ server }: Awaited<ReturnType<typeof createManagedFar
     },
   })
 
-/** Somebody of the journey's own, with one farm and no work yet. */
+/** An employee of the journey's own, with a login, one farm and no work yet. */
 export async function newColleague(request: APIRequestContext, role: string) {
   const { server, ...farm } = await createManagedFarm(request, 'العمل')
   const account = `${role}${Date.now()}`
@@ -109,14 +109,14 @@ export async function openFarm(page: Page, name: string) {
   await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
 }
 
-/** The status bar under the sheet may tell of a refusal a moment before the sheet's own, and takes no tap. */
+/** Presses the refusal in the sheet, because the one on the page beneath it can't be pressed. */
 export const listRefusedFromSheet = (page: Page) =>
   page
     .getByRole('dialog')
     .getByRole('button', { name: /فشل مزامنة/ })
     .click()
 
-/** The browser has to fetch the app itself, so the app is only told that there is no connection. */
+/** Only tells the app that there is no connection, because the browser has to fetch the app itself. */
 export function loseConnection() {
   Object.defineProperty(navigator, 'onLine', { get: () => false })
   window.dispatchEvent(new Event('offline'))
