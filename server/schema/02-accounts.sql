@@ -97,7 +97,7 @@ $$;
 create trigger close_sessions after update of is_active on profiles
   for each row when (old.is_active is distinct from new.is_active) execute function close_sessions();
 
--- Each look at a subscriber's data by the operator: who, at whom, from when to when.
+-- One row for each time that an operator opened a subscriber's data in support mode.
 create table support_sessions (
   id uuid primary key default gen_random_uuid(),
   token_hash text not null unique,

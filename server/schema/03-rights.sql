@@ -1,6 +1,6 @@
--- Policies beside each table say what a person may read, of the table itself and by the REST paths.
--- The REST paths check who may write what; for them the policies only keep each write inside the
--- company. A table that the app writes directly has one more policy for that.
+-- The policies beside each table say which rows a person may read, whether the app asks the table
+-- itself or a REST path. Who may write what is checked by the REST paths, and the policies only keep
+-- their writes inside the company. A table that the app writes directly has one more policy for that.
 
 -- These functions read tables of later files.
 set local check_function_bodies = off;

@@ -111,8 +111,8 @@ create function plain_unit(unit text) returns text language sql immutable as $$
     when trim(unit) <> all (array['', '—']) then trim(unit) end
 $$;
 
--- The unit in which a quantity is counted. Without a unit it is the one that the app shows. Seedlings
--- count in their own, because a record of a nursery's item may have the item's name as its unit.
+-- The unit in which a quantity is counted. Without a unit it is the one that the app shows. A record
+-- of a nursery's item counts in «شتلة», because it may have the item's name as its unit.
 create function counted_unit(unit text, project_type text, extra_data jsonb default null)
 returns text language sql immutable as $$
   select coalesce(case when extra_data->>'nursery_item_id' <> '' then 'شتلة' end, plain_unit(unit), case
@@ -174,7 +174,7 @@ create function update_stock() returns trigger
   begin
     if tg_op = 'UPDATE' and new.extra_data->>'nursery_item_id' = old.extra_data->>'nursery_item_id'
     then
-      -- In one step: without the old quantity there may be fewer than were sold since, which is refused.
+      -- In one step, because taking the old quantity out first would be refused if some were sold since.
       perform move_stock(new, stock_change(new) - stock_change(old));
     else
       if tg_op <> 'INSERT' then perform move_stock(old, -stock_change(old)); end if;

@@ -41,7 +41,7 @@ create table births (
   breed text,
   live_count integer not null default 1,
   dead_count integer not null default 0,
-  -- How many edits have moved from `live_count` to `dead_count`. Their deaths are in the daily log.
+  -- The young that edits have moved from `live_count` to `dead_count`. The daily log has their deaths.
   died_since integer not null default 0,
   birth_type text not null default 'single',
   birth_weight_kg numeric,

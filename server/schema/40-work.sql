@@ -92,7 +92,7 @@ create table monthly_care_tasks (
 create index on monthly_care_tasks (farm_id);
 call protect_company_table('monthly_care_tasks', readers => '{farm_people, assignee}',
   sections => '{care_plan}');
--- A phone may insert care directly that was planned without a connection.
+-- Care that waited on a phone under this table's name is inserted directly.
 create policy plans on monthly_care_tasks for insert to authenticated
   with check ((select may_plan())
     and farm_id in (select id from farms)
@@ -162,7 +162,7 @@ create table agricultural_services (
 call protect_company_table('agricultural_services', logged_as => 'service',
   readers => '{managers, creator, assignee}');
 
--- An archived farm hides its services until it is restored. Deleted ones still show, for the recycle bin.
+-- An archived farm hides its services until it is restored, but not archived ones: the bin lists them.
 create function archived_farms() returns setof uuid
   language sql stable security definer set search_path = public as $$
     select id from farms where archived_at is not null

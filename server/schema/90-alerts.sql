@@ -1,5 +1,5 @@
--- What a person was notified of. It stays when they delete the notification, so that only a new date
--- notifies them again.
+-- What a person was notified of. It stays when they delete the notification, because otherwise they
+-- would get the same one again.
 create table announced (
   user_id uuid not null references profiles on delete cascade,
   type text not null,
@@ -70,7 +70,7 @@ create function due_notifications() returns table (
         and ((select is_manager()) or assigned_to in (select my_assignments()))
   $$;
 
--- It runs with the owner's rights, so it notifies nobody but the caller.
+-- It runs without policies, so it notifies nobody but the caller.
 create function announce(type text, related_id uuid, due date, title text, body text)
   returns void
   language sql security definer set search_path = public as $$

@@ -20,7 +20,7 @@ const archived: [table: string, age: number, row: Row][] = [
   ['customers', 3, { id: formerOwner, customer_code: 'CLT-X1', full_name: 'بدر العنزي' }],
 ]
 
-/** A record of every kind in the recycle bin. One has expired, and a request still names the customer. */
+/** A record of every kind in the recycle bin. The oldest have expired. A request names the customer. */
 export async function seedArchived(db: Transaction) {
   for (const [table, age, row] of archived)
     await insert(db, table, [{ ...row, created_at: time(-age - 30), archived_at: time(-age) }])

@@ -1,7 +1,7 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { seedId, insert, time } from './rows'
 
-/** An earlier answer lists what its query finds, so it agrees with the records. */
+/** Earlier questions. Each answer lists the rows of its `query`, so that it agrees with the records. */
 const conversations = [
   {
     account: 'admin',

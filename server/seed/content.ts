@@ -24,7 +24,7 @@ const farmFiles = [
   [amal, 'water-analysis.pdf'],
 ] as const
 
-/** One short section for each page, so that its own content stays on the screen. */
+/** Short sections, one to a page, so that the page's own content stays on the screen. */
 const sections: [page: string, type: SectionType, title: string, content: Row, more?: Row][] = [
   [
     'dashboard',

@@ -14,7 +14,7 @@ type Land = { farm_id: string; area: number; trees: number | null; species: stri
 
 /** The values of each section's fields, in their order. */
 const detailsOf = ({ area, trees, species }: Land): Record<string, (string | number)[]> => ({
-  // Round a square of so many dunums, in metres.
+  // The length of a fence round a square of this area, in metres.
   fencing: [4 * Math.round(Math.sqrt(area * 1000)), 3, 6],
   tanks: [2, 'خرساني', 450],
   pumps: [3, 6, 'كهرباء'],

@@ -68,7 +68,7 @@ export async function seedSubscribers(db: Transaction) {
   )
 }
 
-/** 300 accounts; the newest has 1,000 farms and 500 employees. */
+/** 300 subscriber companies; the newest has 1,000 farms and 500 employees. */
 export async function fillWithSubscribers(db: Transaction) {
   await db.exec(`
     with companies as (

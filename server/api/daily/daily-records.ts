@@ -65,7 +65,7 @@ export const dailyRecords = new Hono<Env>()
   .post('/', async (context) => {
     requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context, sentFields)
-    // Records of other sources change the stock, so only the paths that check it book them.
+    // Other sources, such as sales from the stock, are set only by the paths that check them.
     const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
     return context.json(await bookRecord(context, { ...body, record_source }), 201)
   })

@@ -236,7 +236,7 @@ test.each<[title: string, steps: Step[], total_costs: number]>([
   ['deleted unsold', [remove], 0],
   ['corrected twice and deleted', [correct({ cost_price: 5 }), correct({ count: 9 }), remove], 0],
   ['sold in part, then deleted', [sellTen, remove], 5000],
-  ['of another cost by hand', [changeCost, correct({ cost_price: 5 }), remove], 480],
+  ['whose cost was edited by hand', [changeCost, correct({ cost_price: 5 }), remove], 480],
 ])('the booked cost of 100 seedlings at 50, %s', async (_, steps, total_costs) => {
   const nursery = await newProject({ project_type: 'nursery' })
   const entered = { name: 'ورد', count: 100, cost_price: 50 }

@@ -19,7 +19,7 @@ const REVENUE = {
     where type = 'invoice' and paid_at is not null and status <> 'cancelled' and archived_at is null`,
 }
 
-/** The same costs as in a farm's own summary. A service without a farm is in dollars. */
+/** As in a farm's own summary, but without founding capital. A service without a farm is in dollars. */
 const COSTS = {
   farm_project_costs: ofWork('costs_amount'),
   services_cost: `select currency, cost as amount

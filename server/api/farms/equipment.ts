@@ -102,7 +102,7 @@ async function addEntry(context: ApiContext) {
   return entry
 }
 
-/** The caller's equipment with its farms, which the caller need not belong to. */
+/** The equipment assigned to the caller, with its farms, even if the caller can't open these. */
 export const assignedEquipment = new Hono<Env>().get('/', async (context) => {
   const { db, caller } = context.var
   const equipment = await db.withoutPolicies(() =>

@@ -4,7 +4,7 @@ import { requireRole, isCustomer, refuse, type Env } from '../request/context'
 import { parseFileUrl } from '../files/stored-file'
 import { bodyOf } from '../records/records'
 
-/** The files of a farm: the caller enters one that they have uploaded, an administrator deletes any. */
+/** The files of a farm. Staff add those that they uploaded, and administrators can delete any. */
 export const farmFiles = new Hono<Env>()
   .post('/', async (context) => {
     const { db, caller } = context.var

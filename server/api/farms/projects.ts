@@ -57,7 +57,7 @@ export const farmProjects = new Hono<Env>()
     )
     return context.json({ activities })
   })
-  // Every entry in a register updates the herd at once, so the stored numbers are the newest.
+  // Nothing is left to sync, because every change of a herd's numbers is stored at once.
   .get('/:id/sync-livestock', async (context) => {
     const { data, quantity } = await readProject(context)
     return context.json({ data, quantity })

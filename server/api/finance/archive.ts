@@ -47,7 +47,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
       [...values, farmId, projectId ?? null],
     ),
   )
-  // A filter can leave one record, or costs alone: customers get no sum with a hidden amount.
+  // A filter can leave one record, or costs alone, so customers get no sum with a hidden amount.
   const forCustomer = isCustomer(caller)
   const showsRevenue = shown.revenue && !(forCustomer && sums.hides_revenue)
   const showsNet = showsRevenue && shown.costs && shown.profit && !(forCustomer && sums.hides_net)

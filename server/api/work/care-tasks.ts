@@ -134,7 +134,7 @@ async function openRestOfMonth(db: Db, id: unknown) {
   if (!first) return
   const rest = tasksIn(monthOf(first), task).filter(({ date }) => date! > first)
   if (rest.length === 0) return
-  // With a `series_day`, moving this task no longer moves the others.
+  // With a `series_day`, moving this task opens no others again.
   await db.rows(`update monthly_care_tasks set series_day = scheduled_date where id = $1`, [id])
   await openTasks(db, rest)
 }

@@ -8,7 +8,7 @@ export type WorkKind = Kind & {
   progress: readonly string[]
   /** The condition for the caller's own work, if it isn't `IS_MINE`. */
   isMine?: string
-  /** The status to which those who do closed work may return it, such as after a wrong press. */
+  /** The status with which the assignee may reopen closed work, such as after a wrong press. */
   reopenedAs?: string
   /** Runs when a row got a new date. */
   afterMove?: (db: Db, id: unknown) => Promise<unknown>

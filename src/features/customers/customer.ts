@@ -40,7 +40,7 @@ export const customerKind: RecordKind<Customer> = {
 
 type Edit = { customer: Customer; changes: Changes<Customer> }
 
-/** A change of the linked login never waits on the phone, because it changes what that may see. */
+/** A change of the linked login never waits on the phone, because it changes what the login may see. */
 export function useCustomerWrites() {
   const { path } = customerKind
   const creation = useWrite(

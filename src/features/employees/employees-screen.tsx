@@ -38,7 +38,7 @@ type CountedList = Pick<
   'rows' | 'hasMore' | 'loading' | 'error' | 'isOutdated' | 'notInSupportMode'
 >
 
-/** Adds the number of rows, unless the list could not be read or is outdated. */
+/** Adds the number of rows, if the newest list could be read. */
 const withCount = (label: string, { rows, hasMore, ...list }: CountedList) =>
   list.loading || list.error || list.isOutdated || list.notInSupportMode
     ? label
