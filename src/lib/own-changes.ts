@@ -19,7 +19,10 @@ export type OwnChange<Value> = {
   of?: 'lines' | 'amount'
 }
 
-/** A change that was offered while the field had one of the values `from`. With any other it is refused. */
+/**
+ * A change that was offered while the field had one of the values `from`. With any other it is refused,
+ * unless that is `to` already.
+ */
 export type OwnStep<Value> = {
   _ownStep: true
   from: readonly unknown[]
@@ -194,7 +197,7 @@ export function applyChange(change: unknown, stored: unknown, wasSent = true) {
   return mergeValue(value, from, to)
 }
 
-/** The body to send. For a field that `stored` lacks, the value counts from which the person began. */
+/** The fields' new values. For a field that `stored` lacks, the value counts from which the person began. */
 export const applyChanges = <Row>(
   changes: Changes<Row>,
   stored: Partial<Row> = {},

@@ -43,7 +43,7 @@ export async function cacheDelete(key: string, account = currentAccount()) {
   )
 }
 
-/** The account's copies that hold a record with this id. */
+/** The account's copies that contain a record with this id. */
 export const readCopiesWith = (id: string, account: string) =>
   withDbOr([], async (db) => {
     const rows = await db.getAllAsync<Pick<CachedRow, 'data'>>(

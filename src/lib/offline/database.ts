@@ -61,7 +61,7 @@ const ADDED_COLUMNS: [table: string, column: string, type: string][] = [
   ['mutation_queue', 'account', 'TEXT'],
   ['mutation_queue', 'method', 'TEXT'],
   ['mutation_queue', 'idempotency_key', 'TEXT'],
-  // When an earlier write from this phone last changed the same record on the server.
+  // When this phone last changed the same record on the server, or checked it for a conflict.
   ['mutation_queue', 'own_change_at', 'INTEGER'],
   ['mutation_queue', 'failed_at', 'INTEGER'],
   ['mutation_queue', 'replaced_fields', "TEXT NOT NULL DEFAULT ''"],

@@ -18,7 +18,7 @@ export type QueuedFile = {
   account: string
 }
 
-/** Keeps a file of a farm for uploading; gives its row number, or null when it could not be kept. */
+/** Stores a farm's file for a later upload; returns its row number, or null when it could not be stored. */
 export async function enqueueFileUpload(
   localUri: string,
   entityType: string,

@@ -161,7 +161,7 @@ export const noteRecordWritten = (change: WrittenRecord, fields?: string[]) =>
     )
   })
 
-/** When this phone last wrote the record that a waiting write is for. */
+/** When this phone last wrote the record that a waiting write is for, or checked it for a conflict. */
 export const lastWrittenAt = (id: number) =>
   withDbOr(0, async (db) => {
     const row = await db.getFirstAsync<Pick<StoredMutation, 'own_change_at'>>(

@@ -61,7 +61,10 @@ function changed(ledger: Ledger, isUrgent = true) {
   else if (listeners.size > 0) notifying ??= setTimeout(notify, BATCH_MS)
 }
 
-/** The clock at the moment of the call. The store may still be opening: call it first, await later. */
+/**
+ * The clock at the moment of the call. It resolves late while the store is opening: so call it before a
+ * request, and await it afterwards.
+ */
 export async function readWriteClock() {
   if (writeClock.now) return writeClock.now
   await getDb().catch(() => {})

@@ -20,7 +20,7 @@ export type Write = {
   body: unknown
   key: string
   account: string | null
-  /** Where the record is read before a body that `needsStored` goes out. */
+  /** Where the record is read before each sending, if the body `needsStored` or what it creates may exist. */
   storedIn?: StoredIn
   /** The row of the write without which this one must not be sent. */
   follows?: number
@@ -99,7 +99,7 @@ export type RefusedWrite = {
   body: unknown
   /** What its caller noted for the screens. */
   about?: unknown
-  /** What the server said. */
+  /** Why it was given up, mostly in the server's words; null if that is unknown. */
   error: string | null
 }
 
@@ -110,7 +110,7 @@ export type DescribedWrite = RefusedWrite & {
   steps: string[]
   /** What was entered in its form; empty for a write without a form. */
   entered: EnteredLine[]
-  /** What the records in its path were called when it began to wait. */
+  /** The names of the records that it is about, as they were when it began to wait. */
   recordName: string | null
   /** The fields to which this phone has given newer values since. */
   replacedFields: string[]

@@ -32,8 +32,8 @@ export type SendOptions = {
   /** False for a write that needs the live answer; it is never sent later. */
   queue?: boolean
   /**
-   * For the second of two writes of one press: the path of the first, which was called just before. If
-   * the first fails, this one fails too.
+   * For the second of two writes of one press, if it must not be sent without the first: the path of the
+   * first, which was called just before. If that one fails, this one fails too.
    */
   follows?: string
   /** Where the record is read just before each sending, if the body `needsStored` or what it creates may exist. */

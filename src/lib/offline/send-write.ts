@@ -18,7 +18,7 @@ export async function sendWrite(write: Write) {
   const { method, path, key, body: booked } = await prepareWrite(write, wasSent)
   const text = JSON.stringify(booked)
   const takeBack = await noteSending(write)
-  // Looked up only after `noteSending`: if that fails, the next start has to know that it must look.
+  // Looked up only after `noteSending`: if the look-up fails, the next start has to know that it must look.
   const sending = async () =>
     (wasSent && (await findCreated(write, SEND_MS))) ||
     sendChange({

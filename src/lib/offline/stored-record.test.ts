@@ -83,7 +83,7 @@ test('after a lost answer nothing is doubled, and nothing removed comes back', a
   expect(stored.images).toEqual(['amal', 'badr'])
 })
 
-test('a change waits while the stored record can’t be read; if that is refused, the shown one counts', async () => {
+test('a change waits while the stored record can’t be read; if reading is refused, the shown one counts', async () => {
   const { amal } = phones
   stored.images = ['old', 'theirs']
   trouble.GET = 'lost'

@@ -1,6 +1,6 @@
 import type { Database } from '@/platform/database'
 
-/** Each opening of the store sets the clock this far ahead, so that no single tick has to be stored. */
+/** Each opening of the store sets the clock this far ahead, so that it need not be stored at every tick. */
 const TICKS_PER_OPENING = 1e7
 
 /**

@@ -219,7 +219,7 @@ export const deleteMutation = (id: number, account = currentUserId()) =>
 
 /**
  * Removes a write whose caller is told that it failed, and the writes that follow it. If it was to
- * correct a refused write, that one gets its row back.
+ * correct a refused write, that one gets its row back instead.
  */
 export async function dropFailed({ replaced, ...ref }: KeptWrite) {
   if (!replaced) return deleteRows('? IN (id, follows)', ref)

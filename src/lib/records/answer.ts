@@ -5,7 +5,7 @@ export type Answer<T> = { value: T; began: number; ended: number }
 
 /** A write of this phone that an answer may lack: one that waits, or one that was booked since. */
 export type UnseenWrite = OwnWrite & {
-  /** The answer was read while the write was being sent, so it may contain it already. */
+  /** Sent, but not known to be booked, when the answer was read: the answer may contain it already. */
   mayBeIncluded?: boolean
 }
 

@@ -4,7 +4,7 @@ import { isBooked, type UnseenWrite } from './answer'
 /** A row, marked while a change made on this phone has not reached the server yet. */
 export type Waiting<Row> = Row & { waiting?: 'creation' | 'change' }
 
-/** Whether the server has the record. Otherwise it has no id yet by which it could be opened or changed. */
+/** Whether the row has the id that the server gave it. Without that it can't be opened or changed. */
 export const isOnServer = ({ waiting }: Waiting<unknown>) => waiting !== 'creation'
 
 type Fields = Record<string, unknown>
