@@ -10,6 +10,7 @@ import {
 import type { ContentSection } from '../../src/lib/sections/content-section'
 import { isForStaffAlone } from '../../src/lib/sections/page-keys'
 import { actFor } from './request/acting-for'
+import { absoluteUrl } from './files/stored-file'
 import { requireRole, type ApiContext, type Env } from './request/context'
 import { bodyOf, changeRecord, createRecord, type Fields, type Kind } from './records/records'
 
@@ -85,7 +86,7 @@ function isMeantFor({ page_target, visible_roles }: ContentSection, role: Role) 
 /** The demonstration data can't know under which address this server will run. */
 const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): ContentSection[] =>
   JSON.parse(
-    JSON.stringify(sections).replaceAll(':"/files/', `:"${new URL(context.req.url).origin}/files/`),
+    JSON.stringify(sections).replaceAll(':"/files/', `:"${absoluteUrl(context, '/files/')}`),
   )
 
 /** A new section stands last on its page; one for a subscriber also in the list of all its sections. */

@@ -7,7 +7,7 @@ import {
 } from '../../../src/features/documents/company-settings'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
-import { fileUrl } from '../files/stored-file'
+import { absoluteUrl, fileUrl } from '../files/stored-file'
 import { keepFile, readContent } from '../files/upload'
 import { bodyOf, changeRecord } from '../records/records'
 
@@ -23,8 +23,8 @@ const LOGO_EXTENSIONS = new Map<unknown, string>([
 async function answerSettings(context: ApiContext) {
   const stored = await context.var.db.row(`select ${fields.join(', ')} from company_settings`)
   // The demonstration data can't know the server's address.
-  if (String(stored?.logo_url).startsWith('/'))
-    stored!.logo_url = new URL(context.req.url).origin + stored!.logo_url
+  const logo = String(stored?.logo_url)
+  if (logo.startsWith('/')) stored!.logo_url = absoluteUrl(context, logo)
   return context.json(stored ?? null)
 }
 

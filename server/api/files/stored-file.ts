@@ -15,9 +15,13 @@ export type StoredFile = {
 
 type Place = Pick<StoredFile, 'bucket' | 'path'>
 
+/** The whole address of a path on this server, such as `/files/demo/logo.png`. */
+export const absoluteUrl = (context: ApiContext, path: string) =>
+  new URL(context.req.url).origin + path
+
 /** The address at which anybody who knows it can read the file. */
 export const fileUrl = (context: ApiContext, { bucket, path }: Place) =>
-  `${new URL(context.req.url).origin}/files/${bucket}/${path}`
+  absoluteUrl(context, `/files/${bucket}/${path}`)
 
 /** The place that an address of ours names. */
 export function parseFileUrl(address: unknown): Place | undefined {

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { ADMIN_LIKE_ROLES } from '../../../src/lib/roles'
 import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
+import { absoluteUrl } from '../files/stored-file'
 import {
   type Fields,
   bodyOf,
@@ -22,12 +23,10 @@ const noteKind: Kind = {
   fields: ['status', 'response'],
 }
 
-/** A note keeps the path of its file; a link needs the whole address. */
 export const readNotes = async (context: ApiContext, where?: Fields) =>
   (await readAll(context, noteKind, where)).map((note) => ({
     ...note,
-    attachment_url:
-      note.attachment_url && new URL(String(note.attachment_url), context.req.url).href,
+    attachment_url: note.attachment_url && absoluteUrl(context, String(note.attachment_url)),
   }))
 
 /** Everybody's notes and requests, for those who answer them. */
