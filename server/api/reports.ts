@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { isCalendarDate } from '../../src/lib/dates'
-import { type Env, isCustomer, refuse } from './request/context'
+import { type Env, refuse, refuseCustomers } from './request/context'
 import { IS_PRODUCTION } from './daily/project-summaries'
 
 const SUMS = `select *, total_revenue - total_costs as net_profit
@@ -13,9 +13,8 @@ const SUMS = `select *, total_revenue - total_costs as net_profit
       between coalesce($1::date, '-infinity') and coalesce($2::date, 'infinity')) sums`
 
 export const reports = new Hono<Env>().get('/daily-summary', async (context) => {
-  const { db, caller } = context.var
-  if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  refuseCustomers(context)
   const range = ['date_from', 'date_to'].map((name) => context.req.query(name) || null)
   if (range.some((day) => day && !isCalendarDate(day))) refuse(400, 'التاريخ غير صحيح')
-  return context.json(await db.requireRow(SUMS, range))
+  return context.json(await context.var.db.requireRow(SUMS, range))
 })

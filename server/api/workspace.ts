@@ -2,11 +2,11 @@ import { Hono } from 'hono'
 import { startOfWeek, today } from '../../src/lib/dates'
 import { assetKind } from './assets'
 import { enteredAt } from './request/request-transaction'
-import { type ApiContext, type Env, isCustomer, refuse } from './request/context'
+import { type ApiContext, type Env, refuse, refuseCustomers } from './request/context'
 import { parseFileUrl } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
 import { bodyOf, createRecord, readAll, removeRecord } from './records/records'
-import { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight } from './work'
+import { IS_MINE, IS_MY_TASK, IS_OPEN } from './work'
 
 const ownNoteKind = { table: 'employee_notes', fields: ['type', 'title', 'body'] }
 
@@ -78,7 +78,7 @@ async function readDashboard(context: ApiContext) {
 
 async function createNote(context: ApiContext) {
   const { db, caller } = context.var
-  if (isCustomer(caller)) refuseRight()
+  refuseCustomers(context)
   const note = await bodyOf(context)
   const says = (text: unknown) => typeof text === 'string' && text.trim() !== ''
   if (!says(note.title) || !says(note.body)) refuse(400, 'الرجاء ملء العنوان والمحتوى')

@@ -4,7 +4,13 @@ import {
   FARM_MANAGE_ROLES,
   FARM_RECORD_ROLES,
 } from '../../../src/features/farm-records/farm/farm-rights'
-import { requireRole, type ApiContext, type Env, isCustomer, refuse } from '../request/context'
+import {
+  requireRole,
+  type ApiContext,
+  type Env,
+  refuseCustomers,
+  isCustomer,
+} from '../request/context'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'
 import {
   type Fields,
@@ -77,7 +83,7 @@ const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
  */
 async function addEntry(context: ApiContext) {
   const { db, caller } = context.var
-  if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  refuseCustomers(context)
   const body = await bodyOf(context)
   const heldBefore = body.type === 'issue_report' && (await equipmentHeldBefore(context))
   const { id, farm_id, name } =

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
-import { requireRole, isCustomer, refuse, type Env } from '../request/context'
+import { requireRole, refuse, type Env, refuseCustomers } from '../request/context'
 import { parseFileUrl } from '../files/stored-file'
 import { bodyOf } from '../records/records'
 
@@ -8,7 +8,7 @@ import { bodyOf } from '../records/records'
 export const farmFiles = new Hono<Env>()
   .post('/', async (context) => {
     const { db, caller } = context.var
-    if (isCustomer(caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    refuseCustomers(context)
     const { file_url, file_name } = await bodyOf(context)
     const place = parseFileUrl(file_url) ?? refuse(400, 'عنوان الملف غير صالح')
     const farm = await db.requireRow<{ id: string }>(`select id from farms where id = $1`, [

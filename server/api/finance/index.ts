@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { roundMoney } from '../../../src/lib/amount'
 import { today } from '../../../src/lib/dates'
-import { type Env, isCustomer, refuse } from '../request/context'
+import { type Env, refuse, refuseCustomers } from '../request/context'
 import { bookRecord, readDailyRecords } from '../daily/daily-records'
 import { readStock } from '../daily/stock'
 import { bodyOf, liveRecord, positiveNumber, wholeNumber } from '../records/records'
@@ -27,7 +27,7 @@ export const financeRoutes = new Hono<Env>()
     context.json(await readArchive(context, context.req.param('farm'))),
   )
   .post('/general-daily-entry', async (context) => {
-    if (isCustomer(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    refuseCustomers(context)
     const { farm_id, kind, amount, note, date } = await bodyOf(context)
     if (kind !== 'cost' && kind !== 'revenue') refuse(400, 'نوع القيد غير معروف')
     const { currency } = await liveRecord<{ currency: string }>(context.var.db, 'farms', {

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
 import { actFor } from '../request/acting-for'
-import { type ApiContext, type Db, type Env, refuse } from '../request/context'
+import { type ApiContext, type Db, type Env, refuse, refuseForbidden } from '../request/context'
 import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records/records'
 import { allowLinking, refuseUnlinked } from '../subscriptions/linked-login'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
@@ -16,7 +16,7 @@ const userKind: Kind = {
 }
 
 function allowFor({ var: { caller } }: ApiContext, role: unknown) {
-  if (!mayManageAccount(caller.role, String(role))) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  if (!mayManageAccount(caller.role, String(role))) refuseForbidden()
 }
 
 function allowGiving(context: ApiContext, role: unknown) {

@@ -1,6 +1,6 @@
 import type { MiddlewareHandler } from 'hono'
 import { isRecord } from '../../../src/lib/json'
-import { type Env, refuse } from './context'
+import { type Env, refuseForbidden } from './context'
 
 /** Records are linked to an account by its address, so its holder can't choose another. */
 export const refuseAddressChange: MiddlewareHandler<Env> = async (context, next) => {
@@ -9,6 +9,6 @@ export const refuseAddressChange: MiddlewareHandler<Env> = async (context, next)
     .clone()
     .json()
     .catch(() => undefined)
-  if (!isRecord(body) || body.email || body.phone) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+  if (!isRecord(body) || body.email || body.phone) refuseForbidden()
   await next()
 }

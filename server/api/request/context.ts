@@ -73,6 +73,14 @@ export function refuse(
 /** Investors and clients look at their farms from outside the company. */
 export const isCustomer = ({ role }: Caller) => isCustomerRole(role)
 
-export function requireRole(context: ApiContext, roles: readonly string[]) {
-  if (!roles.includes(context.var.caller.role)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+export function refuseForbidden(): never {
+  refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+}
+
+export function refuseCustomers({ var: { caller } }: ApiContext) {
+  if (isCustomer(caller)) refuseForbidden()
+}
+
+export function requireRole({ var: { caller } }: ApiContext, roles: readonly string[]) {
+  if (!roles.includes(caller.role)) refuseForbidden()
 }

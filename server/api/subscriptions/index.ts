@@ -1,7 +1,14 @@
 import { Hono } from 'hono'
 import { searchPattern } from '../../../src/lib/text/search'
 import { actFor, isOperatorsAdmin } from '../request/acting-for'
-import { requireRole, type ApiContext, type Db, type Env, refuse } from '../request/context'
+import {
+  requireRole,
+  type ApiContext,
+  type Db,
+  type Env,
+  refuse,
+  refuseForbidden,
+} from '../request/context'
 import { changeAddress, createLogin, endSessions, setPassword } from '../people/logins'
 import {
   bodyOf,
@@ -77,7 +84,7 @@ export const subscriptions = new Hono<Env>()
     return context.json({})
   })
   .use(async (context, next) => {
-    if (!isOperatorsAdmin(context.var.caller)) refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
+    if (!isOperatorsAdmin(context.var.caller)) refuseForbidden()
     await next()
   })
   .route('/', support)

@@ -2,7 +2,14 @@ import { Hono } from 'hono'
 import { farmRights } from '../../../src/features/farm-records/farm/farm-rights'
 import { MONTH_WITHOUT_DATE } from '../../../src/features/work/work'
 import { monthOf } from '../../../src/lib/dates'
-import { type ApiContext, type Db, type Env, isCustomer, refuse } from '../request/context'
+import {
+  type ApiContext,
+  type Db,
+  type Env,
+  refuse,
+  refuseCustomers,
+  refuseForbidden,
+} from '../request/context'
 import { archiveRecord, bodyOf, createRecord, liveRecord } from '../records/records'
 import { type RecurringTask, nextTasksOf, tasksIn, withMonth } from './recurrence'
 import {
@@ -14,7 +21,6 @@ import {
   IS_OPEN,
   NEXT_ASSIGNEE,
   RECURRENCE,
-  refuseRight,
   requireInSight,
   moveSeries,
   withNames,
@@ -45,7 +51,7 @@ const careTaskKind: WorkKind = {
 const MONTH_OF_CARE = `coalesce(to_char(scheduled_date, 'YYYY-MM'), '${MONTH_WITHOUT_DATE}')`
 
 export function requirePlanner({ var: { caller } }: ApiContext) {
-  if (!farmRights(caller.role).canEditCare) refuseRight()
+  if (!farmRights(caller.role).canEditCare) refuseForbidden()
 }
 
 /** The id of the farm that the address names, if the caller may plan its care. */
@@ -96,7 +102,7 @@ export const careTasks = new Hono<Env>()
   )
   .post('/task-logs', async (context) => {
     const { db, caller } = context.var
-    if (isCustomer(caller)) refuseRight()
+    refuseCustomers(context)
     const body = await bodyOf(context)
     await requireInSight(context, 'monthly_care_tasks', body.task_id)
     const logKind = { table: 'task_logs', fields: ['task_id', 'status', 'notes'] }

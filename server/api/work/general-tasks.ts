@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import { isAdminLike, PLANNER_ROLES } from '../../../src/lib/roles'
-import type { ApiContext, Env } from '../request/context'
+import { type ApiContext, type Env, refuseForbidden } from '../request/context'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'
 import { archiveRecord, type Fields, liveRecord } from '../records/records'
 import { withBranch } from '../records/with-branch'
-import { changeWork, checkedWork, IS_MY_TASK, refuseRight, withNames, type WorkKind } from './work'
+import { changeWork, checkedWork, IS_MY_TASK, withNames, type WorkKind } from './work'
 
 const taskKind: RoutedKind & WorkKind = {
   table: 'general_tasks',
@@ -43,7 +43,7 @@ export const generalTasks = new Hono<Env>()
   .delete('/:id', async (context) => {
     const { db } = context.var
     const where = { id: context.req.param('id') }
-    if (!mayPlan(context, await liveRecord(db, taskKind.table, where))) refuseRight()
+    if (!mayPlan(context, await liveRecord(db, taskKind.table, where))) refuseForbidden()
     await archiveRecord(db, taskKind, where)
     return context.body(null, 204)
   })

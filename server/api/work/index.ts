@@ -7,7 +7,7 @@ import { generalTasks } from './general-tasks'
 import { agriculturalServices } from './services'
 import { COUNTED_CARE, IS_MINE, IS_MY_TASK } from './work'
 
-export { IS_MINE, IS_MY_TASK, IS_OPEN, refuseRight, requireInSight } from './work'
+export { IS_MINE, IS_MY_TASK, IS_OPEN, requireInSight } from './work'
 
 /** Everything that is planned for somebody to do. */
 export const work = new Hono<Env>()

@@ -1,5 +1,5 @@
 import { isOpen } from '../../../src/features/work/work'
-import { type ApiContext, type Db, refuse } from '../request/context'
+import { type ApiContext, type Db, refuse, refuseForbidden } from '../request/context'
 import { type Fields, bodyOf, changeRecord, type Kind, liveRecord } from '../records/records'
 
 /** A kind of work. Those who plan it set its `fields`, those who do it only its `progress`. */
@@ -45,8 +45,6 @@ export const NEXT_ASSIGNEE = `case when (assigned_to in (
     select unnest(array[id, user_id]) from employees where archived_at is not null
     except select unnest(array[id, user_id]) from employees where archived_at is null
   )) is not true then assigned_to end`
-
-export const refuseRight = () => refuse(403, 'ليست لديك صلاحية لهذا الإجراء')
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
 
@@ -117,7 +115,7 @@ export async function changeWork(
   const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   const body = await checkedWork(await bodyOf(context, changeable.fields), context)
   const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
-  if (!mayPlan && (plans || !mayReport)) refuseRight()
+  if (!mayPlan && (plans || !mayReport)) refuseForbidden()
   const wasOpen = isOpen({ status: String(stored.status) })
   const opens = !wasOpen && isOpen({ status: String(body.status ?? stored.status) })
   const mayReopen = mayPlan || body.status === kind.reopenedAs
