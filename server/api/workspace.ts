@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { startOfWeek, today } from '../../src/lib/dates'
 import { assetKind } from './assets'
-import { enteredAt } from './request/request-transaction'
+import { enteredAt } from './request/entered-at'
 import { type ApiContext, type Env, refuse, refuseCustomers } from './request/context'
 import { parseFileUrl } from './files/stored-file'
 import { readNotes } from './people/employee-notes'

@@ -7,7 +7,7 @@ import {
 import { FARM_WORK_ROLES } from '../../../src/features/farm-records/farm/farm-rights'
 import { FARM_MONEY_KEYS } from '../../../src/features/farm-records/farm/investor-visibility'
 import { decimalsOf } from '../../../src/lib/amount'
-import { enteredAt } from '../request/request-transaction'
+import { enteredAt } from '../request/entered-at'
 import {
   requireRole,
   type ApiContext,

@@ -6,7 +6,7 @@ import {
 } from '../../../src/features/farm-records/daily/record-notes'
 import { amountOf } from '../../../src/lib/amount'
 import { dayOf } from '../../../src/lib/dates'
-import { enteredAt } from '../request/request-transaction'
+import { enteredAt } from '../request/entered-at'
 import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
 import { hidingCosts } from '../finance/shown-money'
 import { recordRoutes, type RoutedKind } from '../records/record-routes'

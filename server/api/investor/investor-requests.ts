@@ -4,7 +4,7 @@ import {
   OFFERED_REQUEST_TYPES,
 } from '../../../src/features/investor-portal/requests/request'
 import { ADMIN_LIKE_ROLES, CUSTOMER_ROLES } from '../../../src/lib/roles'
-import { enteredAt } from '../request/request-transaction'
+import { enteredAt } from '../request/entered-at'
 import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
 import { readOwnCustomer } from './own-farms'
 import {

@@ -9,7 +9,7 @@ import {
 } from '../../../src/features/farm-records/herd/herd-sale'
 import type { FarmProject } from '../../../src/features/farm-records/project/project'
 import { isCalendarDate } from '../../../src/lib/dates'
-import { enteredAt } from '../request/request-transaction'
+import { enteredAt } from '../request/entered-at'
 import { requireRole, type ApiContext, type Env, refuse } from '../request/context'
 import { bookRecord } from '../daily/daily-records'
 import { readProjectSums } from '../daily/project-summaries'

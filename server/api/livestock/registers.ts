@@ -10,7 +10,7 @@ import {
 } from '../../../src/features/farm-records/herd/births-register'
 import { FROM_BIRTHS } from '../../../src/features/livestock/animals/animal'
 import type { BirthRecord } from '../../../src/features/livestock/births/birth'
-import { enteredAt } from '../request/request-transaction'
+import { enteredAt } from '../request/entered-at'
 import { requireRole, type Env, refuse } from '../request/context'
 import { hidingCosts } from '../finance/shown-money'
 import { liveParents, recordRoutes, type RoutedKind } from '../records/record-routes'

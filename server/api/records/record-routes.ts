@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { enteredAt } from '../request/request-transaction'
+import { enteredAt } from '../request/entered-at'
 import { requireRole, type ApiContext, type Env } from '../request/context'
 import {
   archiveRecord,

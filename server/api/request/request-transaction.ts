@@ -4,12 +4,6 @@ import type { Database } from '../../database/open-database'
 import { findCaller } from './callers'
 import { type ApiContext, Db, refuse, type Env } from './context'
 
-/** When a phone took a write down, which may have waited there: its key begins with that time. */
-export function enteredAt({ req }: ApiContext) {
-  const key = /^([\da-f]{8})-([\da-f]{4})-7/i.exec(req.header('Idempotency-Key') ?? '')
-  return key ? Math.min(parseInt(key[1]! + key[2]!, 16), Date.now()) : Date.now()
-}
-
 const isRead = (method: string) => method === 'GET' || method === 'HEAD'
 
 /**
