@@ -40,22 +40,6 @@ test('a request names its requester’s own farm, and is withdrawn by them alone
   expect((await admin.ask('DELETE', inbox)).status).toBe(204)
 })
 
-test('an investor gets the equipment of their own farms, without prices, unless it is hidden', async () => {
-  const [investor, admin] = await Promise.all([
-    signedIn(server, 'investor'),
-    signedIn(server, 'admin'),
-  ])
-  const equipment = async (): Promise<{ farms: { name: string } }[]> =>
-    (await investor.ask('GET', '/api/investor/assets')).body.farm_equipment
-  const farms = async () => new Set((await equipment()).map(({ farms }) => farms.name))
-  expect(await farms()).toEqual(new Set(['مزرعة الوفاء', 'مزرعة الريان']))
-  expect(JSON.stringify(await equipment())).not.toContain('price')
-  await admin.ask('PATCH', `/api/farms/${seedId('farm مزرعة الوفاء')}`, {
-    investor_visibility: { equipment: false },
-  })
-  expect(await farms()).toEqual(new Set(['مزرعة الريان']))
-})
-
 test('an investor finds their requests with another login', async () => {
   const [admin, former] = await Promise.all(
     ['admin', 'investor'].map((account) => signedIn(server, account)),

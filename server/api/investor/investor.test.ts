@@ -217,3 +217,15 @@ test('nobody else gets an investor’s farm', async () => {
   const statuses = [investor, client, admin].map(async (ask) => (await ask('GET', path)).status)
   expect(await Promise.all(statuses)).toEqual([200, 404, 403])
 })
+
+test('an investor gets the equipment of their own farms, without prices, unless it is hidden', async () => {
+  const equipment = async (): Promise<{ farms: { name: string } }[]> =>
+    (await read('/investor/assets')).farm_equipment
+  const farms = async () => new Set((await equipment()).map(({ farms }) => farms.name))
+  expect(await farms()).toEqual(new Set(['مزرعة الوفاء', 'مزرعة الريان']))
+  expect(JSON.stringify(await equipment())).not.toContain('price')
+  await patch(`/farms/${seedId('farm مزرعة الوفاء')}`, {
+    investor_visibility: { equipment: false },
+  })
+  expect(await farms()).toEqual(new Set(['مزرعة الريان']))
+})

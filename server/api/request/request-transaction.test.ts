@@ -1,5 +1,5 @@
 import { startLocalServer } from '../../../testing/server/local-server'
-import { askWith, signedIn } from '../../../testing/server/signed-in'
+import { signedIn } from '../../../testing/server/signed-in'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 beforeAll(async () => {
@@ -33,26 +33,4 @@ test('a write under one key is booked once, also when its repeat comes while it 
   // Keys belong to their account.
   const colleague = await signedIn(server, 'farm_manager')
   expect((await create(colleague, 'K-3', 'one')).body.farm_code).toBe('K-3')
-})
-
-test('a support token shows the subscriber company and changes nothing', async () => {
-  const operator = await signedIn(server, 'super_admin')
-  const subscriber = await signedIn(server, 'subscriber')
-  const { data: farms } = (await subscriber.ask('GET', '/api/farms?page=0')).body
-  const account = `/api/subscriptions/${farms[0].subscription_id}`
-  expect((await subscriber.ask('POST', `${account}/support-token`)).status).toBe(403)
-
-  const { token, target_user } = (await operator.ask('POST', `${account}/support-token`)).body
-  const look = askWith(server.url, { Authorization: `Bearer ${token}`, 'x-support-mode': 'true' })
-  expect((await look('GET', '/api/farms?page=0')).body.data).toEqual(farms)
-  const farm = `/api/farms/${farms[0].id}`
-  expect(await look('PATCH', farm, { name: 'اسم آخر' })).toEqual({
-    status: 403,
-    body: { error: 'وضع الدعم للقراءة فقط' },
-  })
-  const asSession = askWith(server.url, { Authorization: `Bearer ${token}` })
-  expect((await asSession('PATCH', farm, { name: 'اسم آخر' })).status).toBe(401)
-
-  await operator.ask('POST', `${account}/end-support`, { target_user_id: target_user.id })
-  expect((await look('GET', farm)).status).toBe(401)
 })

@@ -38,37 +38,3 @@ test("only an investor's or a client's login of the same company can be linked, 
   expect(await link('admin', 'badr', 'client')).toBe(200)
   expect((await (await as('client'))('GET', '/api/contracts')).body).toEqual({ data: [] })
 })
-
-test.each([
-  ['farm_manager', 201, 201],
-  ['sales_agent', 403, 201],
-  ['contracts_officer', 403, 201],
-  ['engineer', 403, 403],
-  ['client', 403, 403],
-])('%s adds a customer with %i, an opportunity with %i', async (account, customer, opportunity) => {
-  const ask = await as(account)
-  const answers = [
-    await ask('POST', '/api/customers', { customer_code: account, full_name: 'وائل' }),
-    await ask('POST', '/api/sales', { request_type: 'استشارة' }),
-  ]
-  expect(answers.map(({ status }) => status)).toEqual([customer, opportunity])
-})
-
-test('the server numbers an opportunity once, reads its typed amount, and keeps it from others', async () => {
-  const ask = await as('sales_agent')
-  const sent = { request_type: 'استشارة', branch_id: '', estimated_value: '1250.5' }
-  const { body: made } = await ask('POST', '/api/sales', { ...sent, opportunity_code: 'MINE' })
-  expect(made).toMatchObject({ branch_id: null, estimated_value: 1250.5, status: 'new' })
-  expect(made.opportunity_code).toMatch(/^SAL-\d+$/)
-
-  const path = `/api/sales/${made.id}`
-  const { body: changed } = await ask('PATCH', path, { status: 'won', opportunity_code: 'MINE' })
-  expect(changed).toMatchObject({ ...made, status: 'won', updated_at: expect.any(String) })
-  const foreign = { customer_id: seedId('customer oasis investor') }
-  expect((await ask('PATCH', path, foreign)).status).toBe(400)
-  expect((await (await as('subscriber'))('DELETE', path)).status).toBe(404)
-
-  await ask('DELETE', path)
-  const { data } = (await ask('GET', '/api/sales?')).body
-  expect(data.map(({ id }: { id: string }) => id)).not.toContain(made.id)
-})

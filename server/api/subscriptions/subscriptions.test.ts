@@ -218,6 +218,28 @@ test('nothing but the restore opens a company that asked to be deleted', async (
   expect(await whoMay()).toEqual([true, true, false])
 })
 
+test('a support token shows the subscriber company and changes nothing', async () => {
+  const operator = await signedIn(server, 'super_admin')
+  const subscriber = await signedIn(server, 'subscriber')
+  const { data: farms } = (await subscriber.ask('GET', '/api/farms?page=0')).body
+  const account = `/api/subscriptions/${farms[0].subscription_id}`
+  expect((await subscriber.ask('POST', `${account}/support-token`)).status).toBe(403)
+
+  const { token, target_user } = (await operator.ask('POST', `${account}/support-token`)).body
+  const look = askWith(server.url, { Authorization: `Bearer ${token}`, 'x-support-mode': 'true' })
+  expect((await look('GET', '/api/farms?page=0')).body.data).toEqual(farms)
+  const farm = `/api/farms/${farms[0].id}`
+  expect(await look('PATCH', farm, { name: 'اسم آخر' })).toEqual({
+    status: 403,
+    body: { error: 'وضع الدعم للقراءة فقط' },
+  })
+  const asSession = askWith(server.url, { Authorization: `Bearer ${token}` })
+  expect((await asSession('PATCH', farm, { name: 'اسم آخر' })).status).toBe(401)
+
+  await operator.ask('POST', `${account}/end-support`, { target_user_id: target_user.id })
+  expect((await look('GET', farm)).status).toBe(401)
+})
+
 test('a support session ends when its login leaves the company', async () => {
   const { path } = await company('viewed')
   const operator = await signedIn(server, 'super_admin')

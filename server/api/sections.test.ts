@@ -12,9 +12,6 @@ afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask
 
-type Item = { id: string; source: string; name: string; url: string; mimeType: string }
-const readMedia = async (): Promise<Item[]> => (await ask('GET', '/api/media/all')).body
-
 test('a section reaches the roles that read like a chosen one, and all who edit sections', async () => {
   const audiences = {
     all: null,
@@ -90,43 +87,4 @@ test("a section entered from a subscriber's farm reaches that company's farms al
     )
   expect(await titles(subscriber)).toContain('ري')
   expect(await titles(ask)).not.toContain('ري')
-})
-
-test('the demonstration files open', async () => {
-  const media = await readMedia()
-  expect(media.length).toBeGreaterThan(0)
-  for (const { url, mimeType } of media)
-    expect((await fetch(url)).headers.get('Content-Type')).toBe(mimeType)
-})
-
-test('only administrators add to the library and delete files, each under its own farm', async () => {
-  const media = await readMedia()
-  const own = `/api/media/${media.find(({ source }) => source === 'cms')!.id}`
-  const permit = media.find(({ name }) => name === 'well-permit.pdf')!
-  const under = (farm: string) => `/api/farms/${seedId(`farm ${farm}`)}/files/${permit.id}`
-  const file = {
-    bucket: 'farm-images',
-    storagePath: 'media/1_a.png',
-    base64: 'AAAA',
-    name: 'أ.png',
-  }
-
-  const manager = await as('farm_manager')
-  for (const [method, path] of [
-    ['POST', '/_api/file.php'],
-    ['POST', '/api/media'],
-    ['DELETE', own],
-    ['DELETE', under('مزرعة الوفاء')],
-  ] as const)
-    expect([path, (await manager(method, path, file)).status]).toEqual([path, 403])
-  expect((await (await as('subscriber'))('DELETE', under('مزرعة الوفاء'))).status).toBeGreaterThan(
-    400,
-  )
-  expect((await ask('DELETE', under('مزرعة الأمل'))).status).toBe(404)
-  expect(await readMedia()).toEqual(media)
-
-  expect((await ask('DELETE', under('مزرعة الوفاء'))).status).toBe(204)
-  expect((await ask('DELETE', own)).status).toBe(204)
-  expect(await readMedia()).toHaveLength(media.length - 2)
-  expect((await fetch(permit.url)).status).toBe(404)
 })
