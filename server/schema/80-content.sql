@@ -53,7 +53,7 @@ create table files (
   size integer not null,
   farm_id uuid references farms on delete cascade,
   in_library boolean not null default false,
-  -- Nobody uploaded it: its content lies in `server/demo-files`.
+  -- Nobody uploaded it: its content lies in `server/seed/demo-files`.
   is_demonstration boolean not null default false,
   uploaded_by uuid references profiles on delete set null,
   created_at timestamptz not null default now(),

@@ -42,7 +42,7 @@ await build({
   },
   logLevel: 'error',
 })
-cpSync('server/demo-files', `${unfinished}/demo-files`, { recursive: true })
+cpSync('server/seed/demo-files', `${unfinished}/demo-files`, { recursive: true })
 const saving = spawn(
   process.execPath,
   ['--import', 'tsx', 'server/testing/save-copy.ts', `${unfinished}/database.tar`],

@@ -1,5 +1,5 @@
 import type { Handler } from 'hono'
-import { readDemoFile } from '../../demo-file'
+import { readDemoFile } from '../../seed/demo-file'
 import type { FileStore } from '../../file-store'
 import type { Database } from '../../database/open-database'
 import { parseFileUrl, type StoredFile } from './stored-file'

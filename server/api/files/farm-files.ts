@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ADMIN_ROLES } from '../../../src/lib/roles'
 import { requireRole, refuse, type Env, refuseCustomers } from '../request/context'
-import { parseFileUrl } from '../files/stored-file'
+import { parseFileUrl } from './stored-file'
 import { bodyOf } from '../records/records'
 
 /** The files of a farm. Staff add those that they uploaded, and administrators can delete any. */
