@@ -17,7 +17,8 @@ import { dashboard } from './api/dashboard'
 import { farms } from './api/farms'
 import { assignedEquipment } from './api/farms/equipment'
 import { livestockCodes } from './api/farms/projects'
-import { fileRecords } from './api/files/farm-documents'
+import { avatar } from './api/files/avatar'
+import { farmDocuments } from './api/files/farm-documents'
 import { media } from './api/files/media'
 import { serveDemoPicture, serveFile } from './api/files/serve'
 import { limitBody, requestAttachments, uploads } from './api/files/upload'
@@ -111,7 +112,8 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
     .route('/api/templates', templates)
     .route('/api/theme', theme)
     .route('/api/trash', trash)
-    .route('/api/upload', fileRecords)
+    .route('/api/upload', farmDocuments)
+    .route('/api/upload/avatar', avatar)
     .route('/api/upload/request-attachment', requestAttachments)
     .route('/api/users', users)
     .route('/api/work-logs', workLogs)

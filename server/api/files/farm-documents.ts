@@ -6,8 +6,8 @@ import { fileUrl, type StoredFile } from './stored-file'
 
 const BUCKET = 'farm-documents'
 
-/** The documents of a farm and the picture of one's own account. */
-export const fileRecords = new Hono<Env>()
+/** The documents on a farm's page: all files in the folder that bears the farm's id. */
+export const farmDocuments = new Hono<Env>()
   .get('/farm-image/list', async (context) => {
     const folder = context.req.query('folder') ?? ''
     if (!/^farm-docs\/[^/]+$/.test(folder)) refuse(400, 'المجلد غير صالح')
@@ -37,17 +37,4 @@ export const fileRecords = new Hono<Env>()
     await db.rows(`delete from files where id = $1`, [file.id])
     afterCommit.push(() => files.remove(file.id))
     return context.body(null, 204)
-  })
-  .post('/avatar/register', async (context) => {
-    const { db, caller } = context.var
-    const { storagePath } = await bodyOf(context)
-    if (!String(storagePath).startsWith(`${caller.id}/`)) refuse(403, 'هذه الصورة ليست لحسابك')
-    const file = await db.requireRow<StoredFile>(
-      `select * from files where bucket = 'avatars' and path = $1`,
-      [storagePath],
-    )
-    // A new picture keeps the old path: the version makes every reader ask again.
-    const url = `${fileUrl(context, file)}?v=${Date.parse(file.updated_at)}`
-    await db.rows(`update profiles set avatar_url = $1 where id = $2`, [url, caller.id])
-    return context.json({ url })
   })
