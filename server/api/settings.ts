@@ -41,9 +41,12 @@ function guardAdministratorScreens(context: ApiContext, config: unknown, stored:
       refuse(403, 'شاشات المدير لا يعدّلها إلا مدير')
 }
 
+type Screen = { id: string; visible?: boolean } | null | undefined
+
 function hasScreen(document: unknown, role: string, id: ModuleId) {
-  const entry = Object([listOf(document, role)].flat().find((one) => Object(one).id === id))
-  return entry.id ? !!entry.visible : hasModuleAccess(role, id)
+  const screens = [listOf(document, role)].flat() as Screen[]
+  const screen = screens.find((other) => other?.id === id)
+  return screen ? !!screen.visible : hasModuleAccess(role, id)
 }
 
 /** Whether the caller's own list of modules holds this one or, without such a list, the role's. */
