@@ -1,3 +1,7 @@
+import {
+  DEFAULT_LAYOUT_FIELDS,
+  SHARED_TEXTS,
+} from '../../../src/features/documents/company-settings'
 import { startLocalServer } from '../../../testing/server/local-server'
 import { keyEnteredAt, signedIn } from '../../../testing/server/signed-in'
 
@@ -36,9 +40,10 @@ test('each kind of each company has its own numbers, and a document begins as a 
 
 test('a document moves only along its statuses, and its amounts never change', async () => {
   const agent = await as('sales_agent')
-  const key = keyEnteredAt('2024-01-01T12:00Z')
+  const enteredAt = '2024-01-01T12:00:00.000Z'
+  const key = keyEnteredAt(enteredAt)
   const { id, created_at } = (await agent('POST', '/api/offers', entered('invoice'), key)).body
-  expect(created_at).toBe('2024-01-01T12:00:00.000Z')
+  expect(created_at).toBe(enteredAt)
   const change = (body: object) => agent('PATCH', `/api/offers/${id}`, body)
   expect((await change({ status: 'accepted' })).status).toBe(409)
   const paid_at = '2026-03-01T08:00:00.000Z'
@@ -70,7 +75,7 @@ test('settings are merged, read by the whole company, and changed by its manager
   const [admin, agent] = [await as('admin'), await as('sales_agent')]
   const [client, subscriber] = [await as('client'), await as('subscriber')]
   const before = (await client('GET', path)).body
-  expect(Object.keys(before)).toHaveLength(34)
+  expect(Object.keys(before)).toEqual([...SHARED_TEXTS, ...Object.keys(DEFAULT_LAYOUT_FIELDS)])
   expect((await subscriber('GET', path)).body).toBeNull()
 
   await admin('PUT', path, { inv_bank_details: 'حساب جديد', off_show_items: false })

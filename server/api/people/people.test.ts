@@ -317,24 +317,29 @@ test("only the operator's administrators add an employee for a subscriber compan
 })
 
 test('a search finds each character as it was typed, and digits, hamzas and «عبد» however they are written', async () => {
-  const names = [
-    ...['سالم (50%)', 'a_b', 'a*b', 'a.b', 'x,y "z"', 'c\\d', 'نحلة 🐝', 'رقم ٠٥٥-7'],
-    ...['جوال ٠١١ ٩٨٧ ٦٥٤٣', 'CLT-0122', 'هاتف +966553000010', 'آمنة عبد الهادى'],
-  ]
+  const searches = {
+    'سالم (50%)': ['(50%', '%'],
+    a_b: ['A_B'],
+    'a*b': ['*'],
+    'a.b': ['.'],
+    'x,y "z"': [',y "'],
+    'c\\d': ['\\'],
+    'نحلة 🐝': ['🐝'],
+    'رقم ٠٥٥-7': ['055-٧', '۰۵۵-'],
+    'جوال ٠١١ ٩٨٧ ٦٥٤٣': ['0119876543', '11–98 76', '٩٨٧-', '+966 119 876 543'],
+    'CLT-0122': ['t-01 22'],
+    'هاتف +966553000010': ['٠٥٥ ٣٠٠ ٠٠١٠', '00966553000010', '\u2066+966 55 300\u2069', '0553000'],
+    'آمنة عبد الهادى': ['امنه', 'أمنة عبد', 'عبدالهادي', 'ه عبد  الهادى'],
+  }
+  const names = Object.keys(searches)
   for (const full_name of names)
     await subscriber.ask('POST', '/api/customers', { full_name, customer_code: full_name })
-  const cases = [
-    ...[['(50%', '%'], ['A_B'], ['*'], ['.'], [',y "'], ['\\'], ['🐝'], ['055-٧', '۰۵۵-']],
-    ...[['0119876543', '11–98 76', '٩٨٧-', '+966 119 876 543'], ['t-01 22']],
-    ...[['٠٥٥ ٣٠٠ ٠٠١٠', '00966553000010', '\u2066+966 55 300\u2069', '0553000']],
-    ...[['امنه', 'أمنة عبد', 'عبدالهادي', 'ه عبد  الهادى']],
-  ]
-  for (const [place, texts] of cases.entries())
+  for (const [full_name, texts] of Object.entries(searches))
     for (const search of texts) {
       const filter = searchFilter(['full_name', 'city'], search)
       const { data } = await subscriber.client.from('customers').select('full_name').or(filter)
-      expect(data).toEqual([{ full_name: names[place] }])
-      expect(names.filter((name) => matchesSearch(search, name))).toEqual([names[place]])
+      expect(data).toEqual([{ full_name }])
+      expect(names.filter((name) => matchesSearch(search, name))).toEqual([full_name])
       const path = `/api/customers?${new URLSearchParams({ search })}`
       expect((await subscriber.ask('GET', path)).body.data).toMatchObject(data!)
     }

@@ -2,6 +2,7 @@ import { today } from '../../../src/lib/dates'
 import { startLocalServer } from '../../../testing/server/local-server'
 import { signedIn } from '../../../testing/server/signed-in'
 import { seedId } from '../../seed/rows'
+import { TRASH_KINDS } from './kinds'
 
 let server: Awaited<ReturnType<typeof startLocalServer>>
 let ask: Awaited<ReturnType<typeof signedIn>>['ask']
@@ -17,7 +18,7 @@ const listed = async (): Promise<{ type: string; id: string; name: string; daysL
 
 test('only managers reach the bin, only their own, and only what is archived', async () => {
   const items = await listed()
-  expect(new Set(items.map(({ type }) => type)).size).toBe(12)
+  expect(new Set(items.map(({ type }) => type)).size).toBe(TRASH_KINDS.length)
   const cases: [account: string, method: string, path: string, body: unknown, status: number][] = [
     ['engineer', 'GET', '', undefined, 403],
     ['farm_manager', 'DELETE', '/purge-expired', undefined, 403],
