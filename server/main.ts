@@ -38,7 +38,7 @@ if (options.large) await fillLarge(database.sql)
 const server = await startServer({
   database,
   files: createFileStore(join(folder, 'files')),
-  post: mailer,
+  mailer,
   port: Number(PORT || 4600),
   app: APP_FOLDER ? appFiles(APP_FOLDER) : proxyTo(Number(BUNDLER_PORT || 4601)),
 })

@@ -44,7 +44,7 @@ import { noRepeatedFilter } from './http/repeated-filters'
 
 /** Everything that the app asks of its servers, apart from the realtime channel. */
 export function createRoutes(database: Database, files: FileStore, wakeSender: () => void) {
-  const services = new Hono<Env>()
+  const routes = new Hono<Env>()
     .onError(answerRefusal)
     .notFound((context) => context.json({ error: 'المسار غير موجود' }, 404))
     .on(['POST', 'PUT', 'PATCH', 'DELETE'], '*', limitBody)
@@ -57,16 +57,16 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
     const request = await received(req.raw)
     return database.exclusive(() => database.supabase.fetch(request))
   }
-  services.put('/auth/v1/user', refuseAddressChange)
-  services.use('/rest/v1/*', noRepeatedFilter)
+  routes.put('/auth/v1/user', refuseAddressChange)
+  routes.use('/rest/v1/*', noRepeatedFilter)
   // A password is the only way in: a code sent by mail could be guessed, and would pass the lock
   // of a deactivated account.
   for (const path of ['/auth/v1/token', '/auth/v1/user', '/auth/v1/logout', '/rest/v1/*'])
-    services.all(path, askSupabase)
+    routes.all(path, askSupabase)
 
-  services.post('/api/ai/chat/sync', askModelFirst(database))
+  routes.post('/api/ai/chat/sync', askModelFirst(database))
   for (const path of ['/api/*', '/_api/*'])
-    services.use(
+    routes.use(
       path,
       async (context, next) => {
         context.header('Cache-Control', 'no-store')
@@ -75,12 +75,12 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
       },
       runOnceInTransaction(database),
     )
-  for (const path of SUBSCRIBERS_RECORD_PATHS) services.use(path, forOwnerOfRecord)
+  for (const path of SUBSCRIBERS_RECORD_PATHS) routes.use(path, forOwnerOfRecord)
   for (const path of ['/api/customers', '/api/employees'])
-    services.post(path, forNamedSubscriber).get(`${path}/next-code`, forNamedSubscriber)
-  services.post('/api/users', forNamedSubscriber)
+    routes.post(path, forNamedSubscriber).get(`${path}/next-code`, forNamedSubscriber)
+  routes.post('/api/users', forNamedSubscriber)
 
-  return services
+  return routes
     .route('/_api', uploads)
     .route('/api', work)
     .route('/api', dailyRoutes)

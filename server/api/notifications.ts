@@ -40,12 +40,12 @@ async function addressesOf(context: ApiContext, body: Fields) {
 }
 
 /** The queue and the log of e-mails belong to the company that runs Tarvio. */
-const allowMailing = (context: ApiContext) =>
+const requireMailingRight = (context: ApiContext) =>
   requireRole(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
 
 export function notificationRoutes(wakeSender: () => void) {
   /** Runs a statement that fills the queue; the answer does not wait until it is sent. */
-  async function queue(context: ApiContext, statement: string, values: unknown[]) {
+  async function fillQueue(context: ApiContext, statement: string, values: unknown[]) {
     const { db, afterCommit } = context.var
     const queued = await db.withoutPolicies(() => db.rows(`${statement} returning id`, values))
     afterCommit.push(async () => wakeSender())
@@ -79,11 +79,11 @@ export function notificationRoutes(wakeSender: () => void) {
       return context.json({ sent: sent.length })
     })
     .post('/email-broadcast', async (context) => {
-      allowMailing(context)
+      requireMailingRight(context)
       const body = await bodyOf(context)
       const subject = textOf(body.subject, 200, 'عنوان البريد مطلوب')
       const content = textOf(body.content, 2000, 'محتوى البريد مطلوب')
-      return queue(
+      return fillQueue(
         context,
         `insert into pending_emails (to_email, subject, content, notification_type)
          select unnest($1::text[]), $2, $3, 'bulk_email'`,
@@ -91,10 +91,10 @@ export function notificationRoutes(wakeSender: () => void) {
       )
     })
     .post('/email-broadcast/retry', async (context) => {
-      allowMailing(context)
+      requireMailingRight(context)
       const { subject, ref_date } = await bodyOf(context)
       // They leave the log, or they would count twice.
-      return queue(
+      return fillQueue(
         context,
         `with failed as (
            delete from email_logs

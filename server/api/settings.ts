@@ -29,14 +29,14 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
   )
 }
 
-const listOf = (document: unknown, role: string) => (document as Fields | undefined)?.[role]
+const screensOf = (document: unknown, role: string) => (document as Fields | undefined)?.[role]
 
 /** Else a manager could take from the administrators the screen on which they would undo it. */
 function guardAdministratorScreens(context: ApiContext, config: unknown, stored: unknown) {
   for (const role of ADMIN_ROLES)
     if (
       !mayManageAccount(context.var.caller.role, role) &&
-      !isDeepStrictEqual(listOf(config, role), listOf(stored, role))
+      !isDeepStrictEqual(screensOf(config, role), screensOf(stored, role))
     )
       refuse(403, 'شاشات المدير لا يعدّلها إلا مدير')
 }
@@ -44,7 +44,7 @@ function guardAdministratorScreens(context: ApiContext, config: unknown, stored:
 type Screen = { id: string; visible?: boolean } | null | undefined
 
 function hasScreen(document: unknown, role: string, id: ModuleId) {
-  const screens = [listOf(document, role)].flat() as Screen[]
+  const screens = [screensOf(document, role)].flat() as Screen[]
   const screen = screens.find((other) => other?.id === id)
   return screen ? !!screen.visible : hasModuleAccess(role, id)
 }

@@ -80,8 +80,8 @@ async function createNote(context: ApiContext) {
   const { db, caller } = context.var
   refuseCustomers(context)
   const note = await bodyOf(context)
-  const says = (text: unknown) => typeof text === 'string' && text.trim() !== ''
-  if (!says(note.title) || !says(note.body)) refuse(400, 'الرجاء ملء العنوان والمحتوى')
+  const hasText = (text: unknown) => typeof text === 'string' && text.trim() !== ''
+  if (!hasText(note.title) || !hasText(note.body)) refuse(400, 'الرجاء ملء العنوان والمحتوى')
   if (note.type !== 'note' && note.type !== 'request') refuse(400, 'النوع غير معروف')
   return createRecord(db, ownNoteKind, note, {
     user_id: caller.id,

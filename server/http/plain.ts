@@ -1,12 +1,12 @@
 type Extra = {
   /** Parameters of its address. */
-  asked?: readonly string[]
+  parameters?: readonly string[]
   /** Fields of a body. */
-  sent?: readonly string[]
+  bodyFields?: readonly string[]
   /** Fields of an answer, by their places in it; lists are looked through. */
-  answered?: readonly string[]
+  answerFields?: readonly string[]
   /** An amount stands in the answer also where it is 0 or nobody entered any. */
-  tellsEmpty?: boolean
+  answersEmpty?: boolean
 }
 
 /**
@@ -17,48 +17,48 @@ const EXTRA_HEADERS = ['Idempotency-Key']
 
 /** `*` stands for any part of the address. */
 const EXTRAS: Record<string, Extra> = {
-  '/all-inventory': { answered: ['currency'] },
-  '/contracts/*/installments/*/pay': { sent: ['paid_at'] },
-  '/customers/next-code': { asked: ['for_subscription_id'] },
+  '/all-inventory': { answerFields: ['currency'] },
+  '/contracts/*/installments/*/pay': { bodyFields: ['paid_at'] },
+  '/customers/next-code': { parameters: ['for_subscription_id'] },
   '/daily-records': {
-    answered: ['records.project.project_type'],
-    tellsEmpty: true,
+    answerFields: ['records.project.project_type'],
+    answersEmpty: true,
   },
   '/employee/dashboard': {
-    answered: ['farms.projects.is_completed', 'services.farm_name', 'tasks.farm_name'],
+    answerFields: ['farms.projects.is_completed', 'services.farm_name', 'tasks.farm_name'],
   },
-  '/employee/farm-equipment': { answered: ['data.farms.currency'] },
-  '/employees/next-code': { asked: ['for_subscription_id'] },
-  '/farm-archive/*': { answered: ['inventory.currency', 'records.project.project_type'] },
-  '/farm-history/*': { answered: ['inventory.currency'] },
-  '/farm-history/*/inventory': { answered: ['items.currency'] },
-  '/farm-history/*/project-summaries': { answered: ['by_unit'], tellsEmpty: true },
+  '/employee/farm-equipment': { answerFields: ['data.farms.currency'] },
+  '/employees/next-code': { parameters: ['for_subscription_id'] },
+  '/farm-archive/*': { answerFields: ['inventory.currency', 'records.project.project_type'] },
+  '/farm-history/*': { answerFields: ['inventory.currency'] },
+  '/farm-history/*/inventory': { answerFields: ['items.currency'] },
+  '/farm-history/*/project-summaries': { answerFields: ['by_unit'], answersEmpty: true },
   '/farm-history/*/summary': {
-    answered: ['grand_net_profit', 'omits_costs'],
-    tellsEmpty: true,
+    answerFields: ['grand_net_profit', 'omits_costs'],
+    answersEmpty: true,
   },
-  '/farms': { answered: ['data.project_count'] },
-  '/farms/*': { answered: ['projects.data.production_entries.amount'] },
-  '/farms/*/projects/*/livestock-sale': { sent: ['date'] },
-  '/general-daily-entry': { sent: ['date'] },
+  '/farms': { answerFields: ['data.project_count'] },
+  '/farms/*': { answerFields: ['projects.data.production_entries.amount'] },
+  '/farms/*/projects/*/livestock-sale': { bodyFields: ['date'] },
+  '/general-daily-entry': { bodyFields: ['date'] },
   '/investor/farms/*': {
-    answered: [
+    answerFields: [
       'projects.data.production_entries.amount',
       'projects.production_summary.by_unit',
       'projects.production_summary.net_profit',
     ],
   },
-  '/my-tasks': { answered: ['assigned_name'] },
-  '/project-inventory/*': { answered: ['currency'] },
-  '/sections': { sent: ['farm_id'] },
+  '/my-tasks': { answerFields: ['assigned_name'] },
+  '/project-inventory/*': { answerFields: ['currency'] },
+  '/sections': { bodyFields: ['farm_id'] },
   '/services': {
-    answered: ['data.assigned_name', 'data.farm_name', 'data.owner_name'],
+    answerFields: ['data.assigned_name', 'data.farm_name', 'data.owner_name'],
   },
-  '/users': { asked: ['for_subscription_id'], sent: ['for_subscription_id'] },
+  '/users': { parameters: ['for_subscription_id'], bodyFields: ['for_subscription_id'] },
 }
 
 /** By these the server keeps its own books, or tells what they count; wherever they stand in an answer. */
-const BOOKKEEPING = [
+const EXTRA_FIELDS = [
   'assigned_profile',
   'daily_record_id',
   'died_since',
@@ -82,7 +82,7 @@ export const withoutExtras =
     const unknown =
       table &&
       namedColumns(table, url.searchParams).find(
-        (name) => EXTRA_COLUMNS.includes(name) || BOOKKEEPING.includes(name.split('.')[1]!),
+        (name) => EXTRA_COLUMNS.includes(name) || EXTRA_FIELDS.includes(name.split('.')[1]!),
       )
     if (unknown) return refusal(400, `column ${unknown} does not exist`, '42703')
 
@@ -92,21 +92,22 @@ export const withoutExtras =
 
     const headers = new Headers(request.headers)
     for (const name of ['Content-Length', ...EXTRA_HEADERS]) headers.delete(name)
-    for (const name of extras.flatMap(({ asked = [] }) => asked)) url.searchParams.delete(name)
-    const sent = extras.flatMap(({ sent = [] }) => sent)
+    for (const name of extras.flatMap(({ parameters = [] }) => parameters))
+      url.searchParams.delete(name)
+    const sent = extras.flatMap(({ bodyFields = [] }) => bodyFields)
     const body = without(await request.text(), sent) || undefined
     const answer = await serve(new Request(url, { method: request.method, headers, body }))
 
     if (!answer.headers.get('Content-Type')?.includes('json')) return answer
     const answered = table
       ? EXTRA_COLUMNS.flatMap((name) => name.split(`${table}.`)[1] ?? [])
-      : extras.flatMap(({ answered = [] }) => answered)
-    const leavesOutEmpty = extras.some(({ tellsEmpty }) => tellsEmpty)
+      : extras.flatMap(({ answerFields = [] }) => answerFields)
+    const leavesOutEmpty = extras.some(({ answersEmpty }) => answersEmpty)
     const text = without(
       await answer.text(),
       answered,
       (name, value) =>
-        BOOKKEEPING.includes(name) || (leavesOutEmpty && (value === 0 || value === null)),
+        EXTRA_FIELDS.includes(name) || (leavesOutEmpty && (value === 0 || value === null)),
     )
     const kept = new Headers(answer.headers)
     kept.delete('Content-Length')

@@ -94,7 +94,7 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
     socket.on('error', () => leave(socket))
   })
 
-  async function tell(notificationId: string) {
+  async function announce(notificationId: string) {
     if (channels.size === 0) return
     const { rows } = await exclusive(() =>
       sql.query<{ user_id: string; created_at: string }>(
@@ -122,7 +122,7 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
   // The signal comes while somebody's request holds the database: the answer waits for its own turn.
   await sql.listen(
     'notification',
-    AsyncResource.bind((id: string) => void tell(id)),
+    AsyncResource.bind((id: string) => void announce(id)),
   )
 
   return {

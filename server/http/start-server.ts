@@ -17,7 +17,13 @@ export type AppSource = {
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void
 }
 
-type Options = { database: Database; files: FileStore; post: Mailer; port: number; app: AppSource }
+type Options = {
+  database: Database
+  files: FileStore
+  mailer: Mailer
+  port: number
+  app: AppSource
+}
 
 /** The names that lead to this machine alone. */
 const ownHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
@@ -26,26 +32,26 @@ const ownHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
  * A page of any site can reach the loopback address from the browser, also under a name of its own
  * that leads there. Only the app's own pages are answered.
  */
-const isOurs = ({ headers: { host = '', origin } }: IncomingMessage) =>
+const isFromApp = ({ headers: { host = '', origin } }: IncomingMessage) =>
   ownHost.test(host) && (origin === undefined || origin === `http://${host}`)
 
-const services = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
+const serverPaths = /^\/(api|_api|files|auth\/v1|rest\/v1|realtime\/v1)(\/|\?|$)/
 
 /** Serves everything on one origin, bound to the loopback address. */
-export async function startServer({ database, files, post, port, app }: Options) {
-  const wakeSender = startMailSender(openMailQueue(database), post)
+export async function startServer({ database, files, mailer, port, app }: Options) {
+  const wakeSender = startMailSender(openMailQueue(database), mailer)
   const { fetch } = createRoutes(database, files, wakeSender)
   const listener = getRequestListener(process.env.PLAIN === '1' ? withoutExtras(fetch) : fetch)
   const realtime = await openRealtime(database)
   const server = createServer((request, response) => {
-    if (!isOurs(request)) response.writeHead(403).end('Open the app at http://localhost.')
-    else if (services.test(request.url ?? '/')) void listener(request, response)
+    if (!isFromApp(request)) response.writeHead(403).end('Open the app at http://localhost.')
+    else if (serverPaths.test(request.url ?? '/')) void listener(request, response)
     else app.request(request, response)
   })
   // On a busy machine a client takes up an idle connection just as the server's five seconds end.
   server.keepAliveTimeout = 300_000
   server.on('upgrade', (request, socket, head) => {
-    if (!isOurs(request)) socket.destroy()
+    if (!isFromApp(request)) socket.destroy()
     else if (request.url?.startsWith('/realtime/v1/')) realtime.upgrade(request, socket, head)
     else if (app.upgrade) app.upgrade(request, socket, head)
     else socket.destroy()

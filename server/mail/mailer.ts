@@ -8,7 +8,7 @@ export type Mail = { id: string; to_email: string; subject: string; content: str
 export type Mailer = { destination: string; deliver(mail: Mail): Promise<unknown> }
 
 // The address goes as it stands: as a text, a comma in it would name a second recipient.
-const letter = ({ id, to_email, subject, content }: Mail, from: string) => ({
+const messageOf = ({ id, to_email, subject, content }: Mail, from: string) => ({
   from,
   // The same at each sending: of an e-mail that comes twice, mailboxes show one.
   messageId: `<${id}@${from.replace(/^.*@|>.*$/g, '')}>`,
@@ -31,7 +31,7 @@ export function createMailer({ SMTP_URL, MAIL_FROM }: Settings, folder: string):
   const transport = createTransport({ url: SMTP_URL, ...limits })
   return {
     destination: `sent through ${new URL(SMTP_URL).host}`,
-    deliver: (mail) => transport.sendMail(letter(mail, MAIL_FROM)),
+    deliver: (mail) => transport.sendMail(messageOf(mail, MAIL_FROM)),
   }
 }
 
@@ -40,7 +40,7 @@ function intoFiles(folder: string, from: string): Mailer {
   return {
     destination: `written as .eml files to ${folder}`,
     async deliver(mail) {
-      const { message } = await transport.sendMail(letter(mail, from))
+      const { message } = await transport.sendMail(messageOf(mail, from))
       await mkdir(folder, { recursive: true })
       await writeFile(join(folder, `${mail.id}.eml`), message)
     },

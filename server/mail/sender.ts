@@ -7,7 +7,7 @@ import type { MailQueue } from './queue'
  * what wakes it for new ones.
  */
 export function startMailSender(queue: MailQueue, mailer: Mailer) {
-  const workOff = oneAtATime(async () => {
+  const sendAll = oneAtATime(async () => {
     for (let mail = await queue.takeNext(); mail; mail = await queue.takeNext()) {
       const refusal = await mailer.deliver(mail).then(
         () => null,
@@ -17,7 +17,7 @@ export function startMailSender(queue: MailQueue, mailer: Mailer) {
     }
   })
 
-  const wake = () => void workOff().catch(({ message }) => console.error(`E-mails: ${message}`))
+  const wake = () => void sendAll().catch(({ message }) => console.error(`E-mails: ${message}`))
   wake()
   return wake
 }

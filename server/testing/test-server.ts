@@ -27,7 +27,7 @@ const database = await openDatabase({
 const { port } = await startServer({
   database,
   files: createFileStore(folder),
-  post: createMailer(process.env, mailFolder),
+  mailer: createMailer(process.env, mailFolder),
   port: 0,
   app: APP_FOLDER
     ? appFiles(APP_FOLDER)

@@ -31,7 +31,7 @@ async function readMessages(db: Db, conversation: unknown, limit: number | null 
 export const askModelFirst =
   (database: Database): MiddlewareHandler<Env> =>
   async (context, next) => {
-    const told = await asCaller(database, context, async (): Promise<ModelMessage[]> => {
+    const messages = await asCaller(database, context, async (): Promise<ModelMessage[]> => {
       const { db, caller } = context.var
       const { text, conversationId } = await questionOf(context)
       const earlier = conversationId ? await readMessages(db, conversationId, HISTORY_LENGTH) : []
@@ -41,8 +41,8 @@ export const askModelFirst =
         { role: 'user', content: text },
       ]
     })
-    if (!Array.isArray(told)) return told
-    context.set('reply', await askModel(told))
+    if (!Array.isArray(messages)) return messages
+    context.set('reply', await askModel(messages))
     return next()
   }
 

@@ -13,12 +13,12 @@ const TIMEOUT_MS = 85_000
 export async function askModel(messages: ModelMessage[]) {
   const { ASSISTANT_URL: url, ASSISTANT_MODEL: model, ASSISTANT_KEY: key } = process.env
   if (!url || !model) return NO_MODEL
-  const patience = AbortSignal.timeout(TIMEOUT_MS)
+  const timeout = AbortSignal.timeout(TIMEOUT_MS)
   const answer = await fetch(`${url.replace(/\/+$/, '')}/chat/completions`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...(key && { Authorization: `Bearer ${key}` }) },
     body: JSON.stringify({ model, messages }),
-    signal: patience,
+    signal: timeout,
   }).catch(() => undefined)
   const completion: Completion = await answer?.json().catch(() => null)
   const reply = completion?.choices?.[0]?.message?.content
@@ -27,7 +27,7 @@ export async function askModel(messages: ModelMessage[]) {
   // The status alone: a refusal's own words may quote the key.
   console.error(`The assistant's model gave no reply (${answer?.status ?? 'out of reach'}).`)
   // What is merely busy is asked again, and would be slow again.
-  if (patience.aborted) refuse(504, 'استغرق المساعد الذكي وقتاً أطول من المسموح')
+  if (timeout.aborted) refuse(504, 'استغرق المساعد الذكي وقتاً أطول من المسموح')
   return answer?.status === 429
     ? refuse(429, 'بلغ المساعد الذكي حد الاستخدام. يرجى المحاولة لاحقاً.')
     : refuse(503, 'خدمة الذكاء الاصطناعي غير متاحة مؤقتاً')

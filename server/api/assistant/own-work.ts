@@ -3,7 +3,7 @@ import { ROLE_LABELS } from '../../../src/lib/roles'
 import type { Caller, Db } from '../request/context'
 import { IS_OPEN } from '../work/work'
 
-const LISTED = 30
+const MAX_LINES = 30
 const MAX_LINE_LENGTH = 180
 
 const OF_LIVE_FARM = 'not exists (select from farms where id = farm_id and archived_at is not null)'
@@ -35,10 +35,10 @@ export async function describeWork(db: Db, { role }: Caller) {
   for (const [name, list] of Object.entries(LISTS)) {
     const rows = await db.rows<{ line: string; total: number }>(
       `select left(line, ${MAX_LINE_LENGTH}) as line, count(*) over ()::int as total
-       from (${list}) list order by rank, line limit ${LISTED}`,
+       from (${list}) list order by rank, line limit ${MAX_LINES}`,
     )
     const total = rows[0]?.total ?? 0
-    lines.push(`\n${name}: ${total}${total > LISTED ? `, the first ${LISTED} of them` : ''}`)
+    lines.push(`\n${name}: ${total}${total > MAX_LINES ? `, the first ${MAX_LINES} of them` : ''}`)
     // A name with a line of its own would look like one of ours.
     lines.push(...rows.map(({ line }) => `- ${line.replace(/[\s\p{Cc}]+/gu, ' ')}`))
   }

@@ -45,7 +45,7 @@ const logKind: Kind = {
   fields: ['date', 'type', 'description', 'cost', 'next_maintenance'],
 }
 
-const named = ({ req }: ApiContext) => ({ farm_id: req.param('farm'), id: req.param('id') })
+const idsInAddress = ({ req }: ApiContext) => ({ farm_id: req.param('farm'), id: req.param('id') })
 
 export const farmEquipment = new Hono<Env>()
   // Replaces the whole record: fields that the body lacks are emptied.
@@ -54,11 +54,11 @@ export const farmEquipment = new Hono<Env>()
     await liveParents(context, equipmentKind)
     const body = await bodyOf(context)
     const whole = Object.fromEntries(EQUIPMENT_FIELDS.map((name) => [name, body[name] ?? null]))
-    await changeRecord(context.var.db, equipmentKind, named(context), whole)
-    return context.json(await readRecord(context, equipmentKind, named(context)))
+    await changeRecord(context.var.db, equipmentKind, idsInAddress(context), whole)
+    return context.json(await readRecord(context, equipmentKind, idsInAddress(context)))
   })
   .get('/:id/maintenance-logs', async (context) => {
-    const { id } = await liveRecord(context.var.db, 'farm_equipment', named(context))
+    const { id } = await liveRecord(context.var.db, 'farm_equipment', idsInAddress(context))
     return context.json({ data: await readAll(context, logKind, { equipment_id: id }) })
   })
   .post('/:id/maintenance-logs', async (context) => context.json(await addEntry(context), 201))
@@ -87,7 +87,7 @@ async function addEntry(context: ApiContext) {
   const body = await bodyOf(context)
   const heldBefore = body.type === 'issue_report' && (await equipmentHeldBefore(context))
   const { id, farm_id, name } =
-    heldBefore || (await liveRecord<Fields>(db, 'farm_equipment', named(context)))
+    heldBefore || (await liveRecord<Fields>(db, 'farm_equipment', idsInAddress(context)))
   const { full_name } = await db.requireRow('select full_name from profiles where id = $1', [
     caller.id,
   ])

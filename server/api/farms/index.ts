@@ -48,7 +48,7 @@ const farmKind: RoutedKind = {
   search: ['name', 'farm_code', 'owner_name', 'city'],
   filters: ['branch_id', 'investor_id', 'status', 'flow_type'],
   // Old records may have another `flow_type`, and count as managed.
-  compared: { flow_type: `case flow_type when 'establish' then 'establish' else 'manage' end` },
+  filterSql: { flow_type: `case flow_type when 'establish' then 'establish' else 'manage' end` },
   fields: [
     'farm_code',
     'name',

@@ -5,7 +5,7 @@ import type { Database } from '../../database/open-database'
 import { parseFileUrl, type StoredFile } from './stored-file'
 
 /** What a browser may show on the app's own origin; everything else it can only save. */
-const shown = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif|svg\+xml)|application\/pdf)$/
+const SHOWN_TYPES = /^(image\/(png|jpeg|webp|gif|bmp|heic|heif|avif|svg\+xml)|application\/pdf)$/
 
 export const serveDemoPicture: Handler = async (context) =>
   context.body(new Uint8Array(await readDemoFile(context.req.path)), 200, {
@@ -21,12 +21,12 @@ export function serveFile({ sql, exclusive }: Database, files: FileStore): Handl
       sql.query<StoredFile>(`select * from files where bucket = $1 and path = $2`, [bucket, path]),
     )
     const file = rows[0]
-    const ofDemonstration = () => (file?.is_demonstration ? readDemoFile(file.path) : undefined)
-    const content = file && (await files.read(file.id).catch(ofDemonstration))
+    const readDemoContent = () => (file?.is_demonstration ? readDemoFile(file.path) : undefined)
+    const content = file && (await files.read(file.id).catch(readDemoContent))
     if (!file || !content) return context.json({ error: 'الملف غير موجود' }, 404)
 
     const version = `"${file.size}-${Date.parse(file.updated_at)}"`
-    const isShown = shown.test(file.mime_type)
+    const isShown = SHOWN_TYPES.test(file.mime_type)
     const headers = {
       'Content-Type': isShown ? file.mime_type : 'application/octet-stream',
       'Content-Disposition': isShown ? 'inline' : 'attachment',

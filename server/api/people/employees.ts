@@ -28,11 +28,11 @@ const employeeKind: RoutedKind = {
     if (body.user_id) await refuseSecondLink(context.var.db, 'employees', body.user_id, stored?.id)
     return body
   },
-  afterWrite: carryBranch,
+  afterWrite: updateLoginBranch,
 }
 
 /** What an account enters, and the figures of a branch manager, go by the account's own branch. */
-async function carryBranch({ var: { db } }: ApiContext, before?: Fields, employee?: Fields) {
+async function updateLoginBranch({ var: { db } }: ApiContext, before?: Fields, employee?: Fields) {
   // Somebody without a branch takes none away.
   if (!employee?.user_id || !(employee.branch_id || before?.branch_id)) return
   await db.withoutPolicies(() =>
@@ -43,7 +43,7 @@ async function carryBranch({ var: { db } }: ApiContext, before?: Fields, employe
   )
 }
 
-const named = (context: ApiContext) => ({ id: context.req.param('id') ?? '' })
+const idsInAddress = (context: ApiContext) => ({ id: context.req.param('id') ?? '' })
 
 async function readSummary(db: Db, id: string) {
   const { total, inProgress, completed } = await countAssignedWork(db, id)
@@ -73,10 +73,10 @@ async function readSummary(db: Db, id: string) {
 }
 
 const link = async (context: ApiContext, user_id: unknown) =>
-  carryBranch(
+  updateLoginBranch(
     context,
     undefined,
-    await changeRecord(context.var.db, employeeKind, named(context), { user_id }),
+    await changeRecord(context.var.db, employeeKind, idsInAddress(context), { user_id }),
   )
 
 export const employees = new Hono<Env>()
@@ -100,7 +100,7 @@ export const employees = new Hono<Env>()
     context.json(await readSummary(context.var.db, context.req.param('id'))),
   )
   .get('/:id/tasks', async (context) => {
-    await readRecord(context, employeeKind, named(context))
+    await readRecord(context, employeeKind, idsInAddress(context))
     const { db } = context.var
     const tasks = await readAssignedWork(db, context.req.param('id'), context.req.query('status'))
     return context.json({ tasks })
@@ -108,7 +108,7 @@ export const employees = new Hono<Env>()
   .post('/:id/link-user', async (context) => {
     requireRole(context, ADMIN_LIKE_ROLES)
     const { db } = context.var
-    const employee = await liveRecord(db, 'employees', named(context))
+    const employee = await liveRecord(db, 'employees', idsInAddress(context))
     const account =
       (await db.row(`select id, email from profiles where lower(email) = lower(trim($1))`, [
         employee.email,

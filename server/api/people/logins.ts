@@ -32,7 +32,7 @@ export async function createLogin(db: Db, login: Fields, subscription_id: string
   )
   const profile = { table: 'profiles', fields: ['role', 'full_name', 'phone'] }
   await createRecord(db, profile, login, { id, email, subscription_id })
-  if (login.notes) await keepNotes(db, id, login.notes)
+  if (login.notes) await storeNotes(db, id, login.notes)
   // Nobody new gets into a company that asked to be deleted.
   await db.rows(
     `update profiles set is_active = false from subscriptions
@@ -44,7 +44,7 @@ export async function createLogin(db: Db, login: Fields, subscription_id: string
 }
 
 /** What managers note on an account. */
-export const keepNotes = (db: Db, account: unknown, notes: unknown) =>
+export const storeNotes = (db: Db, account: unknown, notes: unknown) =>
   db.rows(
     `insert into account_notes (account_id, notes) values ($1, $2)
      on conflict (account_id) do update set notes = excluded.notes`,

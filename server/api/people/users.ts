@@ -3,9 +3,9 @@ import { mayManageAccount, ROLE_LABELS } from '../../../src/lib/roles'
 import { actFor } from '../request/acting-for'
 import { type ApiContext, type Db, type Env, refuse, refuseForbidden } from '../request/context'
 import { bodyOf, changeRecord, type Kind, readAll, readRecord } from '../records/records'
-import { allowLinking, refuseUnlinked } from '../subscriptions/linked-login'
+import { refuseAdministrator, refuseUnlinked } from '../subscriptions/linked-login'
 import { countAssignedWork, readAssignedWork } from './assigned-work'
-import { createLogin, endSessions, keepNotes, setPassword } from './logins'
+import { createLogin, endSessions, storeNotes, setPassword } from './logins'
 
 const userKind: Kind = {
   table: 'profiles',
@@ -15,12 +15,12 @@ const userKind: Kind = {
   fields: ['full_name', 'phone', 'role', 'is_active', 'custom_modules'],
 }
 
-function allowFor({ var: { caller } }: ApiContext, role: unknown) {
+function requireRightToManage({ var: { caller } }: ApiContext, role: unknown) {
   if (!mayManageAccount(caller.role, String(role))) refuseForbidden()
 }
 
-function allowGiving(context: ApiContext, role: unknown) {
-  allowFor(context, role)
+function requireRightToGive(context: ApiContext, role: unknown) {
+  requireRightToManage(context, role)
   if (typeof role !== 'string' || !Object.hasOwn(ROLE_LABELS, role)) refuse(400, 'يجب تحديد الدور')
 }
 
@@ -30,7 +30,7 @@ const namedAccount = (context: ApiContext) =>
 
 async function managedAccount(context: ApiContext) {
   const account = await namedAccount(context)
-  allowFor(context, account.role)
+  requireRightToManage(context, account.role)
   return account
 }
 
@@ -54,8 +54,8 @@ export const users = new Hono<Env>()
   .post('/', async (context) => {
     const { db, caller } = context.var
     const login = await bodyOf(context)
-    allowGiving(context, login.role)
-    if (login.for_subscription_id) allowLinking(login.role)
+    requireRightToGive(context, login.role)
+    if (login.for_subscription_id) refuseAdministrator(login.role)
     const id = await db.withoutPolicies(() => createLogin(db, login, caller.subscriptionId))
     return context.json(await readRecord(context, userKind, { id }), 201)
   })
@@ -72,14 +72,14 @@ export const users = new Hono<Env>()
     if (body.role !== undefined && body.role !== role) {
       // A company's only manager could not take it back.
       if (id === caller.id) refuse(403, 'لا يمكنك تغيير دورك بنفسك')
-      allowGiving(context, body.role)
+      requireRightToGive(context, body.role)
     }
     if (body.custom_modules != null && !isModuleList(body.custom_modules))
       refuse(400, 'قائمة الوحدات غير صالحة')
     const { notes, ...fields } = body
     await db.withoutPolicies(async () => {
       if (body.is_active !== undefined && body.is_active !== false) await refuseUnlinked(db, id)
-      if (notes !== undefined) await keepNotes(db, id, notes)
+      if (notes !== undefined) await storeNotes(db, id, notes)
       if (notes === undefined || Object.keys(fields).length > 0)
         await changeRecord(db, userKind, { id }, fields)
     })

@@ -47,7 +47,7 @@ export type RoutedKind = Kind & {
 export function recordRoutes(kind: RoutedKind) {
   const { table, code, writers, list = 'paged', prepare = (body) => body } = kind
   const routes = new Hono<Env>()
-  const named = (context: ApiContext) => ({
+  const idsInAddress = (context: ApiContext) => ({
     ...parentsOf(context, kind),
     id: context.req.param('id'),
   })
@@ -62,7 +62,7 @@ export function recordRoutes(kind: RoutedKind) {
   if (code)
     routes.get('/next-code', async (context) => context.json(await nextCode(context, table, code)))
   routes.get('/:id', async (context) =>
-    context.json(await readRecord(context, kind, named(context))),
+    context.json(await readRecord(context, kind, idsInAddress(context))),
   )
   if (!writers) return routes
 
@@ -70,12 +70,13 @@ export function recordRoutes(kind: RoutedKind) {
     .post('/', async (context) => {
       requireRole(context, writers)
       const { db, caller } = context.var
-      const own = await liveParents(context, kind)
-      if (await hasColumn(db, table, 'created_by')) own.created_by = caller.id
+      const serverFields = await liveParents(context, kind)
+      if (await hasColumn(db, table, 'created_by')) serverFields.created_by = caller.id
       // What waited on a phone is of the day on which it was entered there.
-      if (await hasColumn(db, table, 'created_at')) own.created_at = new Date(enteredAt(context))
+      if (await hasColumn(db, table, 'created_at'))
+        serverFields.created_at = new Date(enteredAt(context))
       const body = await prepare(await bodyOf(context, kind.fields), context)
-      const created = await createRecord(db, kind, body, own)
+      const created = await createRecord(db, kind, body, serverFields)
       await kind.afterWrite?.(context, undefined, created)
       return context.json(await readRecord(context, kind, { id: created.id }), 201)
     })
@@ -83,7 +84,7 @@ export function recordRoutes(kind: RoutedKind) {
       requireRole(context, writers)
       const { db } = context.var
       await liveParents(context, kind)
-      const where = named(context)
+      const where = idsInAddress(context)
       const stored = await liveRecord(db, table, where)
       const body = await prepare(await bodyOf(context, kind.fields), context, stored)
       const changed = await changeRecord(db, kind, where, body)
@@ -95,7 +96,7 @@ export function recordRoutes(kind: RoutedKind) {
       const { db } = context.var
       await liveParents(context, kind)
       const remove = (await hasColumn(db, table, 'archived_at')) ? archiveRecord : removeRecord
-      const removed = await remove(db, kind, named(context))
+      const removed = await remove(db, kind, idsInAddress(context))
       await kind.afterWrite?.(context, removed)
       return context.body(null, 204)
     })

@@ -19,7 +19,7 @@ export type Kind = {
   /** The query parameters that name a column. */
   filters?: readonly string[]
   /** What a filter compares, where that is not simply its column. */
-  compared?: Record<string, string>
+  filterSql?: Record<string, string>
   /** The newest first when left out. */
   order?: string
   /** The columns that a body may set. */
@@ -31,45 +31,51 @@ export type Kind = {
 /** The column that numbers the records of a kind, and what its numbers begin with. */
 export type Code = { column: string; prefix: string }
 
-const PAGE = 20
+const PAGE_LENGTH = 20
 const MAX_PAGE_LENGTH = 500
 
-const asked = (context: ApiContext, name: string) => context.req.query(name)?.trim() || undefined
+const parameter = (context: ApiContext, name: string) =>
+  context.req.query(name)?.trim() || undefined
 
 /** One page of what `readAll` gives, by `page` and `limit` of the address. */
 export async function readPage(context: ApiContext, kind: Kind, where: Fields = {}) {
-  const size = Math.min(wholeNumber(asked(context, 'limit')) || PAGE, MAX_PAGE_LENGTH)
-  const offset = wholeNumber(asked(context, 'page')) * size
-  const wanted = { ...wantedBy(context, kind, where), limit: size + 1, offset }
-  const rows = await readRows(context, kind, wanted)
+  const size = Math.min(wholeNumber(parameter(context, 'limit')) || PAGE_LENGTH, MAX_PAGE_LENGTH)
+  const offset = wholeNumber(parameter(context, 'page')) * size
+  const query = { ...queryOf(context, kind, where), limit: size + 1, offset }
+  const rows = await readRows(context, kind, query)
   return { data: rows.slice(0, size), hasMore: rows.length > size }
 }
 
 /** The live records that the caller may read, with the search and the filters of the address. */
 export const readAll = (context: ApiContext, kind: Kind, where: Fields = {}) =>
-  readRows(context, kind, wantedBy(context, kind, where))
+  readRows(context, kind, queryOf(context, kind, where))
 
 export async function readRecord(context: ApiContext, kind: Kind, where: Fields) {
   const [row] = await readRows(context, kind, { where })
   return row ?? refuse(404, 'السجل غير موجود')
 }
 
-type Wanted = { where: Fields; text?: string; limit?: number; offset?: number }
+type Query = { where: Fields; text?: string; limit?: number; offset?: number }
 
-function wantedBy(context: ApiContext, { filters = [] }: Kind, where: Fields): Wanted {
-  const filtered = filters.map((name) => [name, asked(context, name)]).filter(([, value]) => value)
-  return { where: { ...Object.fromEntries(filtered), ...where }, text: asked(context, 'search') }
+function queryOf(context: ApiContext, { filters = [] }: Kind, where: Fields): Query {
+  const filtered = filters
+    .map((name) => [name, parameter(context, name)])
+    .filter(([, value]) => value)
+  return {
+    where: { ...Object.fromEntries(filtered), ...where },
+    text: parameter(context, 'search'),
+  }
 }
 
-async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted: Wanted) {
+async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, query: Query) {
   const { table, view = table, select = `${table}.*`, search = [], redact } = kind
   const order = `${kind.order ?? `${table}.created_at desc`}, ${table}.id desc`
 
-  const values = Object.values(wanted.where)
-  const value = (given: unknown) => `$${values.push(given)}`
-  const conditions = [equalTo(table, wanted.where, kind.compared), await isLive(db, table)]
-  if (wanted.text && search.length > 0) {
-    const pattern = value(searchPattern(wanted.text))
+  const values = Object.values(query.where)
+  const placeholder = (given: unknown) => `$${values.push(given)}`
+  const conditions = [equalTo(table, query.where, kind.filterSql), await isLive(db, table)]
+  if (query.text && search.length > 0) {
+    const pattern = placeholder(searchPattern(query.text))
     conditions.push(`(${search.map((column) => `${table}.${column} ~* ${pattern}`).join(' or ')})`)
   }
 
@@ -77,7 +83,7 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted:
     // What a row answers is looked up for the rows of this page alone.
     `select ${select} from (
        select * from ${view} ${table} where ${conditions.join(' and ')} order by ${order}
-       limit ${value(wanted.limit ?? null)} offset ${value(wanted.offset ?? 0)}
+       limit ${placeholder(query.limit ?? null)} offset ${placeholder(query.offset ?? 0)}
      ) ${table} order by ${order}`,
     values,
   )
@@ -85,7 +91,7 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, wanted:
 }
 
 /** The condition that these columns hold the query's first values. */
-const equalTo = (table: string, where: Fields, compared: Kind['compared'] = {}) =>
+const equalTo = (table: string, where: Fields, compared: Kind['filterSql'] = {}) =>
   Object.keys(where)
     .map((column, index) => `${compared[column] ?? `${table}.${column}`} = $${index + 1}`)
     .join(' and ') || 'true'
@@ -99,11 +105,11 @@ export async function createRecord<T = Record<string, unknown>>(
   db: Db,
   { table, fields = [], links }: Kind,
   body: Fields,
-  own: Fields = {},
+  serverFields: Fields = {},
 ) {
   const given = await readBody(db, table, fields, body)
   await checkLinks(db, links, given)
-  const values = { ...given, ...own }
+  const values = { ...given, ...serverFields }
   const columns = Object.keys(values).join(', ') || refuse(400, 'لا يوجد ما يُحفظ')
   return db.requireRow<T>(
     `insert into ${table} (${columns})

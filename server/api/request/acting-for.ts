@@ -23,14 +23,14 @@ export async function actFor(context: ApiContext, subscription: unknown) {
 }
 
 /** A body that is none is left for the path to refuse. */
-async function sentWith({ req }: ApiContext): Promise<Fields> {
+async function parametersOf({ req }: ApiContext): Promise<Fields> {
   const body: unknown = req.method === 'GET' ? req.query() : await req.json().catch(() => null)
   return isRecord(body) ? body : {}
 }
 
 /** The operator's administrators set up a subscriber company's first people. */
 export const forNamedSubscriber: MiddlewareHandler<Env> = async (context, next) => {
-  const { for_subscription_id } = await sentWith(context)
+  const { for_subscription_id } = await parametersOf(context)
   if (for_subscription_id) await actFor(context, for_subscription_id)
   await next()
 }
@@ -68,16 +68,16 @@ const COMPANY_OF_RECORD = NAMED_TABLES.map(
   (table) => `select subscription_id from ${table} where id = $1`,
 ).join(' union all ')
 
-const AN_ID = /[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/
+const UUID = /[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/
 
 /** The first record that a request names: in its address, or else in what it sends. */
 async function namedRecord(context: ApiContext) {
-  const inAddress = AN_ID.exec(context.req.url)
+  const inAddress = UUID.exec(context.req.url)
   if (inAddress) return inAddress[0]
   const { farm_id, project_id, task_id, storagePath, path, page_target, items } =
-    await sentWith(context)
+    await parametersOf(context)
   const names = [farm_id, project_id, task_id, storagePath, path, page_target, items]
-  return AN_ID.exec(JSON.stringify(names))?.[0]
+  return UUID.exec(JSON.stringify(names))?.[0]
 }
 
 /** An administrator of the operator who names a subscriber's farm, or what lies under it, acts for its company. */

@@ -4,15 +4,15 @@ import { refuse } from './context'
 import { verifyToken } from './tokens'
 
 type Person = Pick<Caller, 'id' | 'role' | 'subscriptionId'>
-const person = `profiles.id, profiles.role, profiles.subscription_id as "subscriptionId"`
+const PERSON_COLUMNS = `profiles.id, profiles.role, profiles.subscription_id as "subscriptionId"`
 
 /** The signed-in person whose session is still open. */
-async function findSignedIn(db: Db, token: string, secret: string) {
+async function findSignedInPerson(db: Db, token: string, secret: string) {
   const claims = verifyToken(token, secret)
   return (
     claims &&
     db.row<Person>(
-      `select ${person} from profiles join auth.sessions on sessions.user_id = profiles.id
+      `select ${PERSON_COLUMNS} from profiles join auth.sessions on sessions.user_id = profiles.id
        where profiles.id = $1 and sessions.id = $2 and is_active`,
       [claims.sub, claims.session_id],
     )
@@ -22,9 +22,9 @@ async function findSignedIn(db: Db, token: string, secret: string) {
 export const newSupportToken = () => randomBytes(32).toString('base64url')
 export const hashToken = (token: string) => createHash('sha256').update(token).digest('hex')
 
-const findViewed = (db: Db, token: string) =>
+const findViewedPerson = (db: Db, token: string) =>
   db.row<Person>(
-    `select ${person} from support_sessions
+    `select ${PERSON_COLUMNS} from support_sessions
      join profiles on profiles.id = target_user_id
      join profiles operator on operator.id = operator_id
      where token_hash = $1 and ended_at is null and expires_at > now()
@@ -38,7 +38,8 @@ export async function findCaller(db: Db, headers: Headers, secret: string): Prom
   const token = /^Bearer (.+)$/.exec(headers.get('Authorization') ?? '')?.[1]
   const isReadOnly = headers.get('x-support-mode') === 'true'
   const found =
-    token && (await (isReadOnly ? findViewed(db, token) : findSignedIn(db, token, secret)))
+    token &&
+    (await (isReadOnly ? findViewedPerson(db, token) : findSignedInPerson(db, token, secret)))
   if (!found && isReadOnly) refuse(401, 'انتهت جلسة الدعم. اضغط «الرجوع» للعودة إلى حسابك.')
   if (!found) refuse(401, 'انتهت الجلسة، يرجى تسجيل الدخول مجددًا')
   if (!found.role) refuse(403, 'لم يُحدَّد دور لهذا الحساب بعد')

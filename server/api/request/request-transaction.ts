@@ -14,13 +14,13 @@ const isRead = (method: string) => method === 'GET' || method === 'HEAD'
 export function runOnceInTransaction(database: Database): MiddlewareHandler<Env> {
   return async (context, next) => {
     context.set('afterCommit', [])
-    const repeated = await asCaller(database, context, async (transaction, write) => {
+    const storedAnswer = await asCaller(database, context, async (transaction, write) => {
       await next()
       if (context.error || !context.res.ok) await transaction.rollback()
-      else if (!context.var.isSecret) await keepAnswer(context.var.db, write, context.res.clone())
+      else if (!context.var.isSecret) await storeAnswer(context.var.db, write, context.res.clone())
       return undefined
     })
-    if (repeated) return repeated
+    if (storedAnswer) return storedAnswer
     if (context.res.ok) for (const work of context.var.afterCommit) await work()
     return undefined
   }
@@ -72,7 +72,7 @@ async function findBooked(db: Db, { account, key, request }: Write) {
   })
 }
 
-async function keepAnswer(db: Db, { key, request }: Write, answer: Response) {
+async function storeAnswer(db: Db, { key, request }: Write, answer: Response) {
   if (!key) return
   await db.rows(
     // An account that has just deleted itself keeps nothing.

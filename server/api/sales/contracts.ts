@@ -48,7 +48,8 @@ const contractKind: RoutedKind = {
     const { start_date, end_date } = { ...stored, ...body }
     if (end_date && String(end_date) <= String(start_date ?? ''))
       refuse(400, 'تاريخ الانتهاء يجب أن يكون بعد تاريخ البداية')
-    if (stored) return { ...body, contract_number: undefined, ...moved(context, stored, body) }
+    if (stored)
+      return { ...body, contract_number: undefined, ...checkedStatus(context, stored, body) }
     const { code } = await nextCode(context, 'contracts', {
       column: 'contract_number',
       prefix: 'CNT',
@@ -59,7 +60,11 @@ const contractKind: RoutedKind = {
 }
 
 /** The status that a change asks for. A contract is signed once: when it becomes active. */
-function moved({ var: { caller } }: ApiContext, stored: Fields, { status, signed_at }: Fields) {
+function checkedStatus(
+  { var: { caller } }: ApiContext,
+  stored: Fields,
+  { status, signed_at }: Fields,
+) {
   if (status === undefined || status === stored.status) return { status, signed_at: undefined }
   if (!transitionsOf(caller.role, String(stored.status)).some((next) => next.status === status))
     refuse(409, 'حالة العقد الحالية لا تسمح بهذا الإجراء')
@@ -79,7 +84,7 @@ async function sign(context: ApiContext) {
   return db.requireRow(
     `update contracts set status = 'active', signed_at = coalesce($2, signed_at)
      where id = $1 returning *`,
-    [stored.id, moved(context, stored, { status, signed_at }).signed_at ?? null],
+    [stored.id, checkedStatus(context, stored, { status, signed_at }).signed_at ?? null],
   )
 }
 
@@ -96,8 +101,8 @@ const installmentKind: RoutedKind = {
   fields: ['name', 'amount', 'due_date', 'notes', 'status'],
   prepare: (body, _, stored) => {
     if (stored?.status === 'paid') refuse(409, 'لا يمكن تعديل دفعة مدفوعة')
-    const isPutOff = stored?.status === 'overdue' && String(body.due_date ?? '') >= today()
-    return { ...body, status: isPutOff ? 'pending' : undefined }
+    const isPostponed = stored?.status === 'overdue' && String(body.due_date ?? '') >= today()
+    return { ...body, status: isPostponed ? 'pending' : undefined }
   },
 }
 

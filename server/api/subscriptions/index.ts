@@ -18,7 +18,13 @@ import {
   readAll,
   wholeNumber,
 } from '../records/records'
-import { allowLinking, linkLogin, loginsOf, restoreLogins, suspendLogins } from './linked-login'
+import {
+  refuseAdministrator,
+  linkLogin,
+  loginsOf,
+  restoreLogins,
+  suspendLogins,
+} from './linked-login'
 import { support } from './support'
 
 const subscriptionKind: Kind = {
@@ -114,7 +120,7 @@ export const subscriptions = new Hono<Env>()
           full_name: body.new_user_full_name,
           role: body.new_user_role ?? 'farm_manager',
         }
-        allowLinking(login.role)
+        refuseAdministrator(login.role)
         await linkLogin(db, id, await createLogin(db, login, id))
       }
       return readAccount(db, id)

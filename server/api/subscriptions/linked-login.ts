@@ -3,7 +3,7 @@ import { type Db, refuse } from '../request/context'
 import { endSessions } from '../people/logins'
 
 /** Whoever keeps a subscriber's account can set the password of its login. */
-export function allowLinking(role: unknown) {
+export function refuseAdministrator(role: unknown) {
   if (isAdminRole(String(role))) refuse(403, 'لا يمكن ربط حساب مدير النظام باشتراك')
 }
 
@@ -39,7 +39,7 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
        from profiles where id = $1`,
       [login],
     )
-    allowLinking(role)
+    refuseAdministrator(role)
     if ((subscription_id ?? left ?? company) !== company) refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
     await db.rows(
       `update profiles set subscription_id = $2, unlinked_from = null, is_active = $3,
