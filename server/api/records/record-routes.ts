@@ -21,28 +21,28 @@ import {
 export type RoutedKind = Kind & {
   /** The roles that create, change and archive. Without them the records are only read. */
   writers?: readonly string[]
-  /** With it there is `/next-code`. */
+  /** Adds the path `/next-code`. */
   code?: Code
   /**
-   * The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or the bare rows;
-   * with 'none' the records are read only with what they lie under.
+   * The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or the bare rows.
+   * 'none' makes no list, because the records come with their parent's answer.
    */
   list?: 'paged' | 'whole' | 'bare' | 'none'
   /**
-   * What the records lie under, outermost first, as the address's parameter and its table:
+   * The tables above this one, outermost first, by their parameter in the address:
    * `{ farm: 'farms' }` serves `/farms/:farm/…` by the column `farm_id`.
    */
   parentTables?: Record<string, string>
   /** Checks or completes the body of a creation, or of a change to the `stored` row. */
   prepare?: (body: Fields, context: ApiContext, stored?: Fields) => Fields | Promise<Fields>
-  /** What follows from a write, in its transaction. A new row has no `before`, a removed one no `after`. */
+  /** Runs after a write, in its transaction. A new row has no `before`, a removed one no `after`. */
   afterWrite?: (context: ApiContext, before: Fields | undefined, after?: Fields) => unknown
 }
 
 /**
  * The ordinary paths of a kind of record: list, next code, one record, create, change, and archive
- * (delete, where the table has no `archived_at`). An area's own paths stand before these, and so
- * can also take the place of one.
+ * (delete, where the table has no `archived_at`). An area adds its own paths before these, also to
+ * replace one of them.
  */
 export function recordRoutes(kind: RoutedKind) {
   const { table, code, writers, list = 'paged', prepare = (body) => body } = kind
@@ -72,7 +72,7 @@ export function recordRoutes(kind: RoutedKind) {
       const { db, caller } = context.var
       const serverFields = await liveParents(context, kind)
       if (await hasColumn(db, table, 'created_by')) serverFields.created_by = caller.id
-      // What waited on a phone is of the day on which it was entered there.
+      // A record that waited on a phone counts for the day on which it was entered.
       if (await hasColumn(db, table, 'created_at'))
         serverFields.created_at = new Date(enteredAt(context))
       const body = await prepare(await bodyOf(context, kind.fields), context)
@@ -108,8 +108,8 @@ const parentsOf = (context: ApiContext, { parentTables = {} }: RoutedKind): Fiel
   )
 
 /**
- * The columns that the address names, for a write: the caller sees each of these records, none is
- * archived, and each lies under the one before it.
+ * The ids of the records above a written one, such as `farm_id`. Refuses the write unless the caller
+ * sees all of them, none is archived, and each belongs to the one before it.
  */
 export async function liveParents(context: ApiContext, { parentTables = {} }: RoutedKind) {
   const parents: Fields = {}

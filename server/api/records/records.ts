@@ -5,22 +5,22 @@ import { searchPattern } from '../../../src/lib/text/search'
 import type { ApiContext, Caller, Db } from '../request/context'
 import { refuse } from '../request/context'
 
-/** What an ordinary kind of record needs said about it. Every name here is SQL of our own. */
+/** A kind of record, for the functions below. Its texts become SQL: none may come from a request. */
 export type Kind = {
   table: string
-  /** A view that is read in the table's place, under the table's name. */
+  /** A view to read in place of the table; the query gives it the table's name. */
   view?: string
-  /** What a row answers; its own columns when left out. */
+  /** The list after SQL's `select`; by default, all columns of the table. */
   select?: string
-  /** Takes from a row what the caller is not to see. */
+  /** Removes from a row what the caller may not see. */
   redact?: (row: Fields, caller: Caller) => Fields
   /** The columns that `search` looks through. */
   search?: readonly string[]
-  /** The query parameters that name a column. */
+  /** The query parameters that filter the list, each by the column of its name. */
   filters?: readonly string[]
-  /** What a filter compares, where that is not simply its column. */
+  /** The SQL that a filter compares in place of the column of its name. */
   filterSql?: Record<string, string>
-  /** The newest first when left out. */
+  /** By default, the newest first. */
   order?: string
   /** The columns that a body may set. */
   fields?: readonly string[]
@@ -80,7 +80,7 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, query: 
   }
 
   const rows = await db.rows(
-    // What a row answers is looked up for the rows of this page alone.
+    // `select` may look up names in other tables: the outer query does so for this page alone.
     `select ${select} from (
        select * from ${view} ${table} where ${conditions.join(' and ')} order by ${order}
        limit ${placeholder(query.limit ?? null)} offset ${placeholder(query.offset ?? 0)}
@@ -90,7 +90,7 @@ async function readRows({ var: { db, caller } }: ApiContext, kind: Kind, query: 
   return redact ? rows.map((row) => redact(row, caller)) : rows
 }
 
-/** The condition that these columns hold the query's first values. */
+/** A condition that compares these columns with the query's first values: `$1`, `$2` and so on. */
 const equalTo = (table: string, where: Fields, compared: Kind['filterSql'] = {}) =>
   Object.keys(where)
     .map((column, index) => `${compared[column] ?? `${table}.${column}`} = $${index + 1}`)
@@ -118,7 +118,7 @@ export async function createRecord<T = Record<string, unknown>>(
   )
 }
 
-/** The stored row that is to be changed or to get something new; refused when it is archived. */
+/** The stored row, before a write to it or to something under it. An archived one is refused. */
 export async function liveRecord<T = Record<string, unknown>>(
   db: Db,
   table: string,
@@ -132,12 +132,12 @@ export async function liveRecord<T = Record<string, unknown>>(
   return row
 }
 
-/** A foreign key knows no companies: what is newly pointed to has to be one of the caller's own. */
+/** Refuses a new link to a record of another company, which a foreign key alone would allow. */
 async function checkLinks(db: Db, links: Kind['links'] = {}, values: Fields, stored: Fields = {}) {
   for (const [column, table] of Object.entries(links)) {
     if (values[column] == null || values[column] === stored[column]) continue
     const linked = await db.row(
-      // Named although the table's rights hold it too, since trusted work passes those.
+      // The company is checked here too, because `withoutPolicies` skips the table's policies.
       `select from ${table} where id = $1 and subscription_id is not distinct from my_subscription()`,
       [values[column]],
     )
@@ -145,7 +145,7 @@ async function checkLinks(db: Db, links: Kind['links'] = {}, values: Fields, sto
   }
 }
 
-/** Changes the given fields alone; null empties one. An archived record takes no change. */
+/** Changes the given fields alone; null empties one. An archived record is refused. */
 export async function changeRecord<T = Record<string, unknown>>(
   db: Db,
   { table, fields = [], links }: Kind,
@@ -179,7 +179,7 @@ export const removeRecord = (db: Db, { table }: Kind, where: Fields) =>
     Object.values(where),
   )
 
-/** The next free code of a company, such as FM-007, over all its records, seen or archived. */
+/** The next free code of a company, such as FM-007. Archived and hidden records count too. */
 export async function nextCode(
   { var: { db, caller } }: ApiContext,
   table: string,
@@ -197,11 +197,11 @@ export async function nextCode(
 
 export type Fields = Record<string, unknown>
 
-/** The body of a request. Given the `fields` that its route knows, the log names any other. */
+/** The body of a request. With `fields`, the log names each sent field that is none of them. */
 export async function bodyOf({ req }: ApiContext, fields?: readonly string[]): Promise<Fields> {
   const body: unknown = await req.json().catch(() => undefined)
   if (!isRecord(body)) return refuse(400, 'محتوى الطلب غير صالح')
-  // Phones also say who made a record and when it was changed, which the server notes by itself.
+  // Phones also send these two, which the server sets by itself.
   const known = ['created_by', 'updated_at', ...(fields ?? Object.keys(body))]
   const unknown = Object.keys(body).filter((name) => !known.includes(name))
   if (unknown.length) console.warn(`${req.method} ${req.path} doesn't know: ${unknown.join(', ')}`)
@@ -229,7 +229,7 @@ async function typeOf(db: Db, table: string, column: string) {
 export const hasColumn = async (db: Db, table: string, column: string) =>
   (await typeOf(db, table, column)) !== undefined
 
-/** The known fields of a body. Forms send text: an empty one is no value, and amounts are read. */
+/** The known fields of a body. Forms send texts: those for numbers and dates are converted. */
 async function readBody(db: Db, table: string, fields: readonly string[], body: Fields) {
   const values: Fields = {}
   for (const name of fields)

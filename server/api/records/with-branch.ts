@@ -2,9 +2,9 @@ import type { ApiContext } from '../request/context'
 import type { Fields } from './records'
 
 /**
- * A new record without a branch, or with one that is archived by now, counts for that of its farm,
- * else of its assignee, of its client, or of whoever enters it. An edit doesn't pass through here: it
- * would move the record to another branch.
+ * A new record without a branch, or with one that is archived by now, gets that of its farm, else of
+ * its assignee, of its client, or of whoever enters it. Edits must not use this: it would move the
+ * record to another branch.
  */
 export async function withBranch(
   body: Fields,

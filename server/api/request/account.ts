@@ -2,9 +2,9 @@ import type { MiddlewareHandler } from 'hono'
 import { isRecord } from '../../../src/lib/json'
 import { type Env, refuseForbidden } from './context'
 
-/** Records are linked to an account by its address, so its holder can't choose another. */
+/** Nobody changes their own e-mail address: employees are linked to their login by it. */
 export const refuseAddressChange: MiddlewareHandler<Env> = async (context, next) => {
-  // The request's own body is left for the hosted project to read.
+  // A copy, because the hosted project reads the request's own body.
   const body: unknown = await context.req.raw
     .clone()
     .json()

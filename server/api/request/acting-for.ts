@@ -22,20 +22,20 @@ export async function actFor(context: ApiContext, subscription: unknown) {
   context.set('caller', { ...caller, subscriptionId: id })
 }
 
-/** A body that is none is left for the path to refuse. */
+/** An invalid body counts as empty here: the route refuses it. */
 async function parametersOf({ req }: ApiContext): Promise<Fields> {
   const body: unknown = req.method === 'GET' ? req.query() : await req.json().catch(() => null)
   return isRecord(body) ? body : {}
 }
 
-/** The operator's administrators set up a subscriber company's first people. */
+/** With `for_subscription_id`, an administrator of the operator enters people of that company. */
 export const forNamedSubscriber: MiddlewareHandler<Env> = async (context, next) => {
   const { for_subscription_id } = await parametersOf(context)
   if (for_subscription_id) await actFor(context, for_subscription_id)
   await next()
 }
 
-/** The paths of a farm's page, and of the sections. */
+/** Where an administrator of the operator may name a subscriber's record: a farm's page, and sections. */
 export const SUBSCRIBERS_RECORD_PATHS = [
   '/api/farms/*',
   '/api/farm-history/*',
@@ -70,7 +70,7 @@ const COMPANY_OF_RECORD = NAMED_TABLES.map(
 
 const UUID = /[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/
 
-/** The first record that a request names: in its address, or else in what it sends. */
+/** The id of the first record that a request names, in its address or else in its body. */
 async function namedRecord(context: ApiContext) {
   const inAddress = UUID.exec(context.req.url)
   if (inAddress) return inAddress[0]

@@ -33,7 +33,7 @@ const findViewedPerson = (db: Db, token: string) =>
     [hashToken(token)],
   )
 
-/** For whom a request acts, from its headers; refused without a valid token. */
+/** Reads from the headers for whom a request acts, and refuses it without a valid token. */
 export async function findCaller(db: Db, headers: Headers, secret: string): Promise<Caller> {
   const token = /^Bearer (.+)$/.exec(headers.get('Authorization') ?? '')?.[1]
   const isReadOnly = headers.get('x-support-mode') === 'true'

@@ -13,7 +13,7 @@ export type Caller = {
   isReadOnly: boolean
 }
 
-/** The request's own transaction: all that a handler does stands or falls together. */
+/** The request's own transaction: either all that a handler does is saved, or none of it. */
 export class Db {
   constructor(private readonly transaction: Transaction) {}
 
@@ -25,12 +25,12 @@ export class Db {
     return (await this.rows<T>(sql, values))[0]
   }
 
-  /** The one row that must be there; otherwise the request is refused. */
+  /** The row, which must exist: otherwise the request ends with 404. */
   async requireRow<T = Record<string, unknown>>(sql: string, values: unknown[] = []) {
     return (await this.row<T>(sql, values)) ?? refuse(404, 'السجل غير موجود')
   }
 
-  /** From here on the caller's rights hold, as the tables' policies state them. */
+  /** From here on, the tables' policies and grants limit each statement to this account's rights. */
   actAs(userId: string) {
     return this.rows(
       `select set_config('role', 'rest_server', true), set_config('request.jwt.claim.sub', $1, true)`,
@@ -38,7 +38,7 @@ export class Db {
     )
   }
 
-  /** Work that no role may do by itself, such as ending sessions. The handler checks who asks. */
+  /** Runs `work` without row policies and grants. The handler must check who asks. */
   async withoutPolicies<T>(work: () => Promise<T>) {
     await this.rows(`select set_config('role', 'none', true)`)
     const result = await work()
@@ -52,11 +52,11 @@ export type Env = {
     db: Db
     caller: Caller
     files: FileStore
-    /** An answer with a secret in it is not kept for a repeat of its request. */
+    /** The answer contains a secret, so it isn't stored for a repeat of the request. */
     isSecret?: boolean
-    /** What the assistant's model has said, asked before the transaction began. */
+    /** The reply of the assistant's model, which was asked before the transaction began. */
     reply?: string
-    /** What can't be taken back waits until the transaction has held. */
+    /** Runs once the transaction is committed: what can't be undone, such as deleting a file. */
     afterCommit: (() => Promise<unknown>)[]
   }
 }
@@ -70,7 +70,6 @@ export function refuse(
   throw new HTTPException(status, { message: text })
 }
 
-/** Investors and clients look at their farms from outside the company. */
 export const isCustomer = ({ role }: Caller) => isCustomerRole(role)
 
 export function refuseForbidden(): never {

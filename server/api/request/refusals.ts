@@ -2,7 +2,7 @@ import type { ErrorHandler } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import type { Env } from './context'
 
-/** What the database refuses, as people read it. */
+/** What people read when PostgreSQL ends a statement with one of these codes. */
 const databaseRefusals: Record<string, [status: 400 | 403 | 409, text: string]> = {
   23505: [409, 'الرقم أو الرمز مستخدم من قبل'],
   23503: [400, 'السجل المرتبط غير موجود'],
@@ -17,9 +17,9 @@ const databaseRefusals: Record<string, [status: 400 | 403 | 409, text: string]> 
 type DatabaseError = { code?: string; message: string }
 
 function refusalOf({ code = '', message }: DatabaseError) {
-  // The schema's own rules say what is wrong in their own words.
+  // The schema's own triggers raise this code, with a message for people.
   if (code === 'TV409') return [409, message] as const
-  // Values that their column, an index or the way to the database can't take.
+  // Values that don't fit their column or an index, or can't be sent to the database.
   const isUnusable = /^(22|54)/.test(code) || message.startsWith('Invalid input for')
   return databaseRefusals[code] ?? (isUnusable && ([400, 'توجد قيمة غير صالحة'] as const))
 }

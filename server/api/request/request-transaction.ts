@@ -8,8 +8,8 @@ const isRead = (method: string) => method === 'GET' || method === 'HEAD'
 
 /**
  * Runs each request in one transaction under its caller's rights. The successful answer to a write
- * that carries a key is kept in that same transaction, so a repeat is answered and not booked again,
- * also one that arrives while the first still runs: the database serves one request at a time.
+ * is stored under the write's key in that same transaction: a repeat gets this answer, and isn't
+ * booked again. If the first still runs, the repeat waits, as the database serves one at a time.
  */
 export function runOnceInTransaction(database: Database): MiddlewareHandler<Env> {
   return async (context, next) => {
@@ -26,14 +26,14 @@ export function runOnceInTransaction(database: Database): MiddlewareHandler<Env>
   }
 }
 
-/** One transaction under the caller's rights. A write that is booked already gets its answer instead. */
+/** Runs `work` in a transaction under the caller's rights. A booked write gets its stored answer instead. */
 export async function asCaller<T>(
   { sql, exclusive, secret }: Database,
   context: ApiContext,
   work: (transaction: Transaction, write: Write) => Promise<T>,
 ) {
   const { method, path, raw } = context.req
-  // Nobody waits for the database while a body still arrives.
+  // Read first, or a slow upload would hold up the database for everybody.
   if (!isRead(method)) await context.req.text()
   return exclusive(() =>
     sql.transaction(async (transaction) => {
@@ -75,7 +75,7 @@ async function findBooked(db: Db, { account, key, request }: Write) {
 async function storeAnswer(db: Db, { key, request }: Write, answer: Response) {
   if (!key) return
   await db.rows(
-    // An account that has just deleted itself keeps nothing.
+    // An account that has just deleted itself has no profile, and stores nothing.
     `insert into booked_writes (account_id, key, request, status, answer)
      select id, $1, $2, $3, $4 from profiles where id = auth.uid()`,
     [key, request, answer.status, await answer.text()],

@@ -2,7 +2,7 @@ import { createHmac, timingSafeEqual } from 'node:crypto'
 
 type Claims = { sub: string; session_id: string; exp: number }
 
-/** What a session's token says, or nothing when it was not signed here or has lapsed. */
+/** The claims of a session's token, or nothing if it wasn't signed here or has expired. */
 export function verifyToken(token: string, secret: string): Claims | undefined {
   const [header = '', payload = '', signature = ''] = token.split('.')
   const expected = createHmac('sha256', secret).update(`${header}.${payload}`).digest()
