@@ -2,8 +2,8 @@ import type { Db } from '../request/context'
 import { COUNTED_CARE } from '../work/work'
 
 /**
- * Work is given to an employee's record or to their login account: both are the same person. What
- * counts of it is what the key figures count.
+ * The work given to an employee's record or to their login account: both are the same person. Care
+ * counts as it does in the key figures.
  */
 const ASSIGNED_WORK = `
   select id, title, priority, due_date, farm_id, source,
@@ -21,7 +21,7 @@ const ASSIGNED_WORK = `
       from agricultural_services where archived_at is null
   ) work on assigned_to = assignee`
 
-/** The work of a person, named by record or by account: what is open first, by its date. */
+/** `person` is the id of an employee's record or of a login account. Open work comes first. */
 export const readAssignedWork = (db: Db, person: string, status?: string) =>
   db.rows(
     `select id, title, priority, due_date, farm_id, source, status,
@@ -34,7 +34,6 @@ export const readAssignedWork = (db: Db, person: string, status?: string) =>
 
 type Count = Record<'total' | 'pending' | 'inProgress' | 'completed', number>
 
-/** How much work a person has. */
 export const countAssignedWork = (db: Db, person: string) =>
   db.requireRow<Count>(
     `select count(*)::int as total,

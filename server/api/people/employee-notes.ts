@@ -13,7 +13,7 @@ import {
 
 const noteKind: Kind = {
   table: 'employee_notes',
-  // Somebody whose account has no employee's record is named by the account.
+  // Without an employee's record, the name is that of the login account.
   select: `employee_notes.*, coalesce(
     (select jsonb_build_object('full_name', full_name, 'employee_code', employee_code)
       from employees where id = employee_id),

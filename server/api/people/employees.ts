@@ -31,9 +31,9 @@ const employeeKind: RoutedKind = {
   afterWrite: updateLoginBranch,
 }
 
-/** What an account enters, and the figures of a branch manager, go by the account's own branch. */
+/** Moves an employee's login to their branch: new records and a branch manager's figures go by it. */
 async function updateLoginBranch({ var: { db } }: ApiContext, before?: Fields, employee?: Fields) {
-  // Somebody without a branch takes none away.
+  // An employee who had no branch, and gets none, leaves that of the login alone.
   if (!employee?.user_id || !(employee.branch_id || before?.branch_id)) return
   await db.withoutPolicies(() =>
     db.rows(`update profiles set branch_id = $2 where id = $1`, [

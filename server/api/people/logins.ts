@@ -2,14 +2,14 @@ import { MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT } from '../../../src/lib/passwo
 import { type Db, refuse } from '../request/context'
 import { type Fields, createRecord } from '../records/records'
 
-// What `/users` and `/subscriptions` both do to a login. It is trusted work: they check who asks.
+// For `/users` and `/subscriptions`, which check who asks: all of this runs without the policies.
 
 const passwordOf = (given: unknown) =>
   typeof given === 'string' && given.length >= MIN_PASSWORD_LENGTH
     ? given
     : refuse(400, PASSWORD_TOO_SHORT)
 
-/** The address as it is stored; refused when it is none, or another login's. */
+/** The address in the form that is stored. Refuses an invalid one, and that of another login. */
 async function freeAddress(db: Db, typed: unknown, holder: unknown = null) {
   const email = String(typed).trim().toLowerCase()
   if (!/^[^\s@]+@[^\s@]+$/.test(email)) refuse(400, 'البريد الإلكتروني غير صالح')
@@ -33,7 +33,7 @@ export async function createLogin(db: Db, login: Fields, subscription_id: string
   const profile = { table: 'profiles', fields: ['role', 'full_name', 'phone'] }
   await createRecord(db, profile, login, { id, email, subscription_id })
   if (login.notes) await storeNotes(db, id, login.notes)
-  // Nobody new gets into a company that asked to be deleted.
+  // A company that asked to be deleted is locked, also for its new logins.
   await db.rows(
     `update profiles set is_active = false from subscriptions
      where profiles.id = $1 and subscriptions.id = subscription_id

@@ -37,7 +37,7 @@ async function managedAccount(context: ApiContext) {
 const isModuleList = (given: unknown) =>
   Array.isArray(given) && given.every((id) => typeof id === 'string')
 
-/** All that the person entered stays; their employee's or customer's record loses its link. */
+/** All that the person entered stays, and so does their employee's or customer's record. */
 const removeLogin = (db: Db, id: unknown) =>
   db.withoutPolicies(() => db.rows(`delete from auth.users where id = $1`, [id]))
 
@@ -47,7 +47,7 @@ export const users = new Hono<Env>()
     const subscriber = context.req.query('for_subscription_id')
     if (!subscriber || subscriber === context.var.caller.subscriptionId)
       return context.json({ data })
-    // Linked to a subscriber company can be the operator's logins, and those that are its own.
+    // A subscriber company may be linked to one of the operator's logins, or to one of its own.
     await actFor(context, subscriber)
     return context.json({ data: [...data, ...(await readAll(context, userKind))] })
   })
@@ -70,7 +70,7 @@ export const users = new Hono<Env>()
     if (id === caller.id && body.is_active !== undefined && body.is_active !== true)
       refuse(403, 'لا يمكنك تعطيل حسابك بنفسك')
     if (body.role !== undefined && body.role !== role) {
-      // A company's only manager could not take it back.
+      // A company's only manager could not undo it.
       if (id === caller.id) refuse(403, 'لا يمكنك تغيير دورك بنفسك')
       requireRightToGive(context, body.role)
     }
@@ -91,7 +91,7 @@ export const users = new Hono<Env>()
     const { new_password } = await bodyOf(context)
     await db.withoutPolicies(async () => {
       await setPassword(db, id, new_password)
-      // Whoever got in with the former password is out.
+      // Ends the sessions that were opened with the former password.
       if (id !== caller.id) await endSessions(db, id)
     })
     return context.json({})

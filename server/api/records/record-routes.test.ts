@@ -28,7 +28,7 @@ test.each(['customers', 'employees'])('pages of %s repeat and miss no row', asyn
   expect((await ask('GET', `/api/${path}?search=%25`)).body.data).toEqual([])
 })
 
-test('a record under a farm is reached through that farm alone, and by its writers', async () => {
+test('a phase is reached through its own farm alone, and written by those who may', async () => {
   const [farm, other] = [await newFarm(), await newFarm()]
   const { body: phase } = await ask('POST', `${farm}/phases`, { title: 'السياج' })
   for (const method of ['GET', 'PATCH', 'DELETE']) {
@@ -45,7 +45,7 @@ test('a record under a farm is reached through that farm alone, and by its write
   expect((await ask('GET', `${farm}/phases`)).body).toEqual([])
 })
 
-test('what is archived takes no change, nor does what lies under it', async () => {
+test('an archived record refuses changes, and so do the records under it', async () => {
   const farm = await newFarm()
   const newProject = () => ask('POST', `${farm}/projects`, { name: 'نخيل', project_type: 'palm' })
   const [kept, archived] = [(await newProject()).body, (await newProject()).body]

@@ -8,8 +8,8 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-/** The phone keeps what a server's fault stopped and sends it again; what is refused, it shows. */
-test('what can never be stored is refused, not reported as a fault of the server', async () => {
+/** After a fault of the server, phones send a write again and again; after a refusal, they give it up. */
+test('a value that can never be stored is refused, not answered as a fault of the server', async () => {
   const { ask } = await signedIn(server, 'admin')
   const create = async (farm: object) =>
     (await ask('POST', '/api/farms', { farm: { farm_code: 'T-1', name: 'مزرعة', ...farm } })).status
@@ -28,7 +28,7 @@ test('what can never be stored is refused, not reported as a fault of the server
   expect((await ask('POST', '/api/media', { storagePath: {} })).status).toBe(400)
 })
 
-test('no record points to one of another company, neither when it is made nor changed', async () => {
+test('neither a new record nor an edit can link to a record of another company', async () => {
   const operator = await signedIn(server, 'admin')
   const { ask } = await signedIn(server, 'subscriber')
   const first = async (path: string) => (await operator.ask('GET', `/api/${path}`)).body.data[0].id
@@ -52,7 +52,7 @@ test('no record points to one of another company, neither when it is made nor ch
     ])
 })
 
-test('a time without an end does not keep the other rows from being read', async () => {
+test('a row with the time "infinity" can be read', async () => {
   const { client } = await signedIn(server, 'admin')
   const { data: farms } = await client.from('farms').select('id').limit(1)
   const task = { farm_id: farms?.[0]?.id, title: 'ري', completed_at: 'infinity' }
@@ -60,7 +60,7 @@ test('a time without an end does not keep the other rows from being read', async
   expect((await stored).data).toEqual({ completed_at: 'infinity' })
 })
 
-test('the activity log names each record for what it is, and tells of no change that was none', async () => {
+test('the activity log names the kind of each record, and lists no edit that changed nothing', async () => {
   const { ask, client } = await signedIn(server, 'admin')
   const items = [{ description: 'سياج', quantity: 1, unit_price: 5 }]
   const invoice = (await ask('POST', '/api/offers', { type: 'invoice', items })).body

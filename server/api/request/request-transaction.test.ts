@@ -22,11 +22,11 @@ test('a write under one key is booked once, also when its repeat comes while it 
   expect(new Set(answers.map(({ status, body }) => `${status} ${body.id}`)).size).toBe(1)
   expect(answers[0]?.status).toBe(201)
 
-  // A refusal is not kept: the same key may succeed later.
+  // A refusal is not stored: the same key may succeed later.
   expect((await create(manager, 'K-1', 'two')).status).toBe(409)
   expect((await create(manager, 'K-2', 'two')).status).toBe(201)
 
-  // A key that another request has used is not answered with that one's answer.
+  // A key that was used for another path doesn't get that path's answer.
   const misused = { 'Idempotency-Key': 'one' }
   expect((await manager.ask('POST', '/api/branches', { name: 'فرع' }, misused)).status).toBe(422)
 

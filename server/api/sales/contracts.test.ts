@@ -56,7 +56,7 @@ test('the office writes contracts; the server numbers them and begins with a dra
     expect(await statusOf(officer('PATCH', `/api/contracts/${body.id}`, changes))).toBe(400)
 })
 
-test('a status follows the transitions, and a signature keeps its time', async () => {
+test('a contract changes its status step by step, and keeps the time of its signature', async () => {
   const contract = await newContract()
   const signed_at = '2026-02-03T08:00:00.000Z'
   const steps = [
@@ -72,7 +72,7 @@ test('a status follows the transitions, and a signature keeps its time', async (
   expect(Date.parse((await read(contract)).signed_at)).toBe(Date.parse(signed_at))
 })
 
-test('a client signs their own waiting contract and changes nothing else', async () => {
+test('a client signs their own contract once it is sent for signature, and changes nothing else', async () => {
   const [draft, waiting] = [await newContract(), await newContract('pending_signature')]
   const signature = { status: 'active', signed_at: new Date().toISOString() }
   expect(await statusOf(client('PATCH', draft, signature))).toBe(409)
@@ -85,7 +85,7 @@ test('a client signs their own waiting contract and changes nothing else', async
   expect(await read(waiting)).toMatchObject({ status: 'active', signed_at: expect.any(String) })
 })
 
-test('an installment is paid once, under its own contract, and then takes no edit', async () => {
+test('an installment is paid once, under its own contract, and then refuses edits', async () => {
   const [contract, other] = [await newContract(), await newContract()]
   const first = { name: 'الأولى', amount: 500, due_date: '2026-03-01', status: 'paid' }
   const { body: made } = await officer('POST', `${contract}/installments`, first)
@@ -108,7 +108,7 @@ test('a cancelled installment cannot be paid', async () => {
   expect(await statusOf(officer('PATCH', `${list}/${cancelled.id}/pay`, {}))).toBe(409)
 })
 
-test("a file is registered from its contract's folder; a client hands in signed copies alone", async () => {
+test('a contract takes files from its own folder alone, and from its client only signed copies', async () => {
   const [contract, draft] = [await newContract('pending_signature'), await newContract()]
   const register = (ask: Ask, to: string, file: object, file_type = 'signed_by_client') =>
     ask('POST', `${to}/files`, { ...file, file_type })
@@ -127,7 +127,7 @@ test("a file is registered from its contract's folder; a client hands in signed 
   expect((await fetch(file.download_url)).status).toBe(404)
 })
 
-test('an archived contract leaves the list, and keeps its installments and its files, which open', async () => {
+test('an archived contract leaves the list, and its installments and files can still be read', async () => {
   const contract = `/api/contracts/${seedId('contract CNT-001')}`
   await officer('DELETE', contract)
   const { data } = await read('/api/contracts')

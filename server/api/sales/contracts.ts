@@ -59,7 +59,7 @@ const contractKind: RoutedKind = {
   },
 }
 
-/** The status that a change asks for. A contract is signed once: when it becomes active. */
+/** Refuses a step that the contract's status doesn't allow. The step to `active` sets `signed_at`. */
 function checkedStatus(
   { var: { caller } }: ApiContext,
   stored: Fields,
@@ -74,7 +74,7 @@ function checkedStatus(
   }
 }
 
-/** An investor or client finds only their own contracts, and can do nothing but sign one. */
+/** The only change that customers can make to their own contracts. They don't find any others. */
 async function sign(context: ApiContext) {
   const { db } = context.var
   const stored = await liveRecord(db, 'contracts', { id: context.req.param('id') })
@@ -143,7 +143,7 @@ const storedFile = ({ var: { db } }: ApiContext, path: unknown) =>
 
 type Stored = { id: string; status: string; title: string; contract_number: string }
 
-/** A client may not see the people of the office, so this is trusted work. */
+/** Runs without the policies, because a client may not see the people of the office. */
 const notifyOfSignedCopy = ({ var: { db, caller } }: ApiContext, contract: Stored) =>
   db.withoutPolicies(() =>
     db.rows(

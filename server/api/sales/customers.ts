@@ -3,7 +3,7 @@ import { type Db, isCustomer, refuse } from '../request/context'
 import { refuseSecondLink } from '../people/second-link'
 import { recordRoutes } from '../records/record-routes'
 
-/** Whoever archives a customer is offered to delete the linked login, so it can't be one of the staff's. */
+/** The app offers to delete the login with its customer, so it can't be that of an employee. */
 async function refuseStaffAccount(db: Db, id: unknown) {
   const staff = await db.row(
     `select from profiles where id = $1 and (role = any($2)) is not true`,
@@ -18,7 +18,7 @@ async function freeLogin(db: Db, login: unknown) {
   await db.rows(`update customers set user_id = null where user_id = $1`, [login])
 }
 
-/** A customer reads who they are and how they are reached, and nothing that the staff note on them. */
+/** What customers read of themselves: nothing that the staff note on them. */
 const OWN_FIELDS = [
   ...['id', 'customer_code', 'full_name', 'phone', 'email', 'country', 'city', 'user_id'],
   ...['created_at', 'updated_at'],

@@ -16,16 +16,16 @@ test.each([
   ['contracts_officer', 403, 201],
   ['engineer', 403, 403],
   ['client', 403, 403],
-])('%s adds a customer with %i, an opportunity with %i', async (account, customer, opportunity) => {
+])('%s gets %i for a new customer and %i for a new opportunity', async (account, ...expected) => {
   const ask = await as(account)
   const answers = [
     await ask('POST', '/api/customers', { customer_code: account, full_name: 'وائل' }),
     await ask('POST', '/api/sales', { request_type: 'استشارة' }),
   ]
-  expect(answers.map(({ status }) => status)).toEqual([customer, opportunity])
+  expect(answers.map(({ status }) => status)).toEqual(expected)
 })
 
-test('the server numbers an opportunity once, reads its typed amount, and keeps it from others', async () => {
+test('the server numbers an opportunity once, reads its typed amount, and hides it from other companies', async () => {
   const ask = await as('sales_agent')
   const sent = { request_type: 'استشارة', branch_id: '', estimated_value: '1250.5' }
   const { body: made } = await ask('POST', '/api/sales', { ...sent, opportunity_code: 'MINE' })
