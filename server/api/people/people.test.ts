@@ -39,7 +39,7 @@ async function signsIn(email: string, password: string) {
   return answer.ok
 }
 
-test('an account is out of reach for those below it and for another company', async () => {
+test('a login is changed neither by lower roles nor by another company', async () => {
   const [administrator, worker] = [await newAccount(admin, 'admin'), await newAccount()]
   const attempts = (by: Person, { id }: { id: string }) =>
     Promise.all([
@@ -64,7 +64,7 @@ test('an account is out of reach for those below it and for another company', as
   expect((await admin.ask('GET', '/api/users')).body.data).not.toContainEqual(own)
 })
 
-test('nobody rises above their role, nor takes the screens of those above them', async () => {
+test('nobody gives themselves a higher role, or hides screens from higher roles', async () => {
   const promotion = await admin.ask('PATCH', `/api/users/${admin.userId}`, { role: 'super_admin' })
   expect(promotion.status).toBe(403)
   expect(await newAccount(admin, 'super_admin')).toEqual({ error: expect.any(String) })
@@ -86,11 +86,11 @@ test('nobody locks themselves out', async () => {
   const hidden = [{ id: 'users', visible: false }]
   expect(await arrange(admin, { admin: hidden })).toBe(403)
   expect(await arrange(admin, { farm_manager: hidden })).toBe(200)
-  // What somebody else has taken away keeps nobody from saving the rest.
+  // A manager whose role lost that screen can still save the menus.
   expect(await arrange(manager, { farm_manager: hidden, employee: [] })).toBe(200)
 })
 
-test('nobody gets in by mail, or takes another address', async () => {
+test('nobody signs in by a mailed code, or changes their own address', async () => {
   const stranger = askWith(server.url, { apikey: server.anonKey })
   for (const way of ['otp', 'magiclink', 'recover', 'verify'])
     expect((await stranger('POST', `/auth/v1/${way}`, { email: 'admin@tarvio.test' })).status).toBe(
@@ -99,7 +99,7 @@ test('nobody gets in by mail, or takes another address', async () => {
   expect((await employee.client.auth.updateUser({ email: 'new@tarvio.test' })).error).not.toBeNull()
 })
 
-test('a session ends with its password, and reads no table once its account is deactivated', async () => {
+test('a new password ends the session, and a deactivated account reads no table', async () => {
   const investor = await signedIn(server, 'investor')
   const path = `/api/users/${investor.userId}`
   const farms = async () => (await investor.client.from('farms').select('name')).data
@@ -110,7 +110,7 @@ test('a session ends with its password, and reads no table once its account is d
   expect(await farms()).toEqual([])
 })
 
-test('a new password opens no deactivated account, and holds once that is active again', async () => {
+test('a deactivated account can use its new password only once it is active again', async () => {
   const { id, email } = await newAccount()
   const setActive = (is_active: boolean) => admin.ask('PATCH', `/api/users/${id}`, { is_active })
   await setActive(false)
@@ -156,7 +156,7 @@ test('work counts whether it was given to the record or to the account', async (
     const { body } = await admin.ask('POST', '/api/general-tasks', { title: 'جرد', assigned_to })
     await admin.ask('PATCH', `/api/general-tasks/${body.id}`, { status })
   }
-  // Care that was put away with its month was done all the same; what was deleted was not.
+  // Finished care still counts once its month is archived; deleted care doesn't.
   const described = { farm: { name: 'مزرعة', farm_code: 'T-CARE' } }
   const farm = (await admin.ask('POST', '/api/farms', described)).body.id
   for (const title of ['ري', 'رش']) {
@@ -184,11 +184,10 @@ test('work counts whether it was given to the record or to the account', async (
   expect((await read(`/employees/${id}/tasks`)).tasks).toHaveLength(6)
 })
 
-/** What an administrator does to an employee until they sign in with their next account. */
-const WAYS_TO_ANOTHER_LOGIN: Record<
-  string,
-  (former: string, next: string) => [string, string, object?][]
-> = {
+type Step = [method: string, path: string, body?: object]
+
+/** What an administrator does until an employee has another login. */
+const WAYS_TO_ANOTHER_LOGIN: Record<string, (former: string, next: string) => Step[]> = {
   'chosen in the form': (_, next) => [['PATCH', '/employees/:id', { user_id: next }]],
   'unlinked, and linked by the address': () => [
     ['POST', '/employees/:id/unlink-user', {}],
@@ -243,7 +242,7 @@ test.each(Object.entries(WAYS_TO_ANOTHER_LOGIN))(
     const ownedBy = (login: string) => [[login], [login], [login], [login]]
     expect(await found(former)).toEqual(ownedBy(former.id))
 
-    const steps: [string, string, object?][] = JSON.parse(
+    const steps: Step[] = JSON.parse(
       JSON.stringify(stepsFor(former.id, next.id)).replaceAll(':id', id),
     )
     for (const [method, path, body] of steps)
@@ -254,7 +253,7 @@ test.each(Object.entries(WAYS_TO_ANOTHER_LOGIN))(
   },
 )
 
-test("the screens that the operator arranges are its own, and a subscriber's its own", async () => {
+test("the operator's choice of screens doesn't reach a subscriber, nor the other way round", async () => {
   const screens = async (by: Person) => (await by.ask('GET', '/api/page-config/user_nav')).body
   const config = { employee: [{ id: 'my_tasks', visible: false }] }
   await arrange(admin, config)
@@ -265,7 +264,7 @@ test("the screens that the operator arranges are its own, and a subscriber's its
   expect([await screens(subscriber), await screens(manager)]).toEqual([{ config: own }, { config }])
 })
 
-test('a move to another branch reaches the account, and so does a link', async () => {
+test("an employee's login gets their branch when it is linked, and when they change branches", async () => {
   const [north, south] = (await admin.client.from('branches').select('id')).data!
   const account = await newAccount(admin, 'branch_manager')
   const branch = async () =>
@@ -316,7 +315,8 @@ test("only the operator's administrators add an employee for a subscriber compan
   expect((await admin.ask('GET', `/api/employees/${id}`)).status).toBe(404)
 })
 
-test('a search finds each character as it was typed, and digits, hamzas and «عبد» however they are written', async () => {
+test('a search takes each character literally, and finds all spellings of digits, hamzas and «عبد»', async () => {
+  /** By each name, the searches that find it alone. */
   const searches = {
     'سالم (50%)': ['(50%', '%'],
     a_b: ['A_B'],
@@ -346,7 +346,7 @@ test('a search finds each character as it was typed, and digits, hamzas and «ع
   expect(['A_B', 'a_b'].map((search) => matchesInCase(search, 'a_b'))).toEqual([false, true])
 })
 
-test('a day of work is logged once, with possible hours, for a worker of the own company', async () => {
+test('a day of work is logged once, with a possible number of hours, for a worker of one’s own company', async () => {
   const worker = { full_name: 'رفيق', daily_rate: '120' }
   const { id } = (await admin.ask('POST', '/api/daily-workers', worker)).body
   const log = async (by: Person, hours_worked: string, work_date = '2026-03-08') => {
@@ -360,7 +360,7 @@ test('a day of work is logged once, with possible hours, for a worker of the own
   expect([await log(employee, '8'), await log(subscriber, '8')]).toEqual([403, 404])
 })
 
-test('notes are answered by managers and supervisors, not by their writers', async () => {
+test('notes are answered by managers and supervisors, but never by their own writers', async () => {
   const pending = async () => (await manager.ask('GET', '/api/employees/notes?status=pending')).body
   const [note] = (await pending()).data
   const answer = (by: Person) =>

@@ -51,7 +51,7 @@ type Account = { id: string; linked_user_id: string | null }
 const readAccount = (db: Db, id: unknown) =>
   db.requireRow<Account>(`${ACCOUNTS} where account.id = $1`, [id])
 
-/** Does trusted work on the account that the address names, and answers what has become of it. */
+/** Runs `work` without the policies on the account of the address, and answers the account after it. */
 async function withAccount(context: ApiContext, work?: (account: Account) => Promise<unknown>) {
   const { db } = context.var
   const read = () => readAccount(db, context.req.param('id'))
@@ -70,11 +70,11 @@ async function readOfCompany(context: ApiContext, table: string, select: string)
   return readAll(context, { table, select })
 }
 
-/** The subscriber companies, kept by the operator's own administrators. */
+/** The subscriber companies, which the operator's own administrators manage. */
 export const subscriptions = new Hono<Env>()
   /**
-   * From the company's linked login it ends sign-in for the whole company at once; its data stay until
-   * it is deleted. Any other farm manager ends their own login alone.
+   * From the company's linked login, this locks all logins of the company at once; its data stay until
+   * it is deleted. Any other farm manager locks only their own login.
    */
   .post('/request-deletion', async (context) => {
     requireRole(context, ['farm_manager'])

@@ -2,24 +2,24 @@ import { isAdminRole } from '../../../src/lib/roles'
 import { type Db, refuse } from '../request/context'
 import { endSessions } from '../people/logins'
 
-/** Whoever keeps a subscriber's account can set the password of its login. */
+/** An administrator's login can't be linked: whoever manages the company could set its password. */
 export function refuseAdministrator(role: unknown) {
   if (isAdminRole(String(role))) refuse(403, 'لا يمكن ربط حساب مدير النظام باشتراك')
 }
 
 /**
- * The logins that were taken away from a company and have no other place. Without their company they
- * are the operator's, and would manage its farms. Whoever stands in the operator's own register of
- * employees or customers was linked by mistake, and can be let in there again.
+ * Logins that were unlinked from a subscriber company and belong to nobody else. Without a company
+ * they would count as the operator's and manage its farms, so they stay locked. A login of the
+ * operator's own employee or customer was linked by mistake, and may be opened again.
  */
 const ORPHANED_LOGINS = `(select id, unlinked_from from profiles
   where unlinked_from is not null
     and not exists (select from employees
       where user_id = profiles.id and subscription_id is null and archived_at is null)
     and not (role in ('investor', 'client') and exists (select from customers
-      where user_id = profiles.id and subscription_id is null and archived_at is null))) left_over`
+      where user_id = profiles.id and subscription_id is null and archived_at is null))) orphaned`
 
-/** Gives a company its login, or with null takes it away. */
+/** Links a company to its login, or with null unlinks it. */
 export async function linkLogin(db: Db, company: string, login: unknown) {
   const { linked_user_id: former, deletion_requested_at } = await db.requireRow(
     `select * from subscriptions where id = $1`,
@@ -34,20 +34,22 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     [former, company],
   )
   if (login !== null) {
-    const { role, subscription_id, left } = await db.requireRow(
-      `select *, (select unlinked_from from ${ORPHANED_LOGINS} where id = profiles.id) as left
+    const { role, subscription_id, former_company } = await db.requireRow(
+      `select *,
+         (select unlinked_from from ${ORPHANED_LOGINS} where id = profiles.id) as former_company
        from profiles where id = $1`,
       [login],
     )
     refuseAdministrator(role)
-    if ((subscription_id ?? left ?? company) !== company) refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
+    if ((subscription_id ?? former_company ?? company) !== company)
+      refuse(409, 'هذا الحساب يتبع اشتراكًا آخر')
     await db.rows(
       `update profiles set subscription_id = $2, unlinked_from = null, is_active = $3,
          branch_id = case when subscription_id = $2 then branch_id end
        where id = $1`,
       [login, company, !deletion_requested_at],
     )
-    // Its phones still hold the records of the company that it leaves.
+    // Its phones still show the operator's records, so they have to sign in again.
     if (!subscription_id) await endSessions(db, login)
   }
   await db.rows(`update subscriptions set linked_user_id = $2 where id = $1`, [company, login])
@@ -58,13 +60,13 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
     )
 }
 
-/** Linking it again is the only way to open a login that was taken from a company. */
+/** An orphaned login opens again only when it is linked again. */
 export async function refuseUnlinked(db: Db, login: unknown) {
   if (await db.row(`select from ${ORPHANED_LOGINS} where id = $1`, [login]))
     refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
 }
 
-/** All logins that end with the company, also those that were taken away from it. */
+/** All logins that are deleted with the company, also those that were unlinked from it. */
 export const loginsOf = async (db: Db, company: string) =>
   (
     await db.rows<{ id: string }>(
@@ -85,7 +87,7 @@ export const suspendLogins = (db: Db, company: string) =>
     [company],
   )
 
-/** Who was deactivated before the deletion was requested stays so. */
+/** Logins that were deactivated before the request stay deactivated. */
 export async function restoreLogins(db: Db, company: string) {
   await db.rows(
     `update profiles set is_active = true from subscriptions

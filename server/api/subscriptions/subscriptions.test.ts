@@ -30,7 +30,7 @@ async function company(name: string) {
 const find = async (search: string) =>
   (await admin.ask('GET', `/api/subscriptions?search=${encodeURIComponent(search)}`)).body.data
 
-test("the accounts are for the operator's own administrators alone", async () => {
+test("only the operator's own administrators reach the subscriber companies", async () => {
   const [{ id }] = await find('subscriber@')
   const { manager } = await company('other')
   for (const { ask } of [manager, await signedIn(server, 'farm_manager')])
@@ -58,7 +58,7 @@ test('pages count from 1, and the search finds an account by each of its values'
   expect(await find('%')).toEqual([])
 })
 
-test('an account whose login is refused does not come into being', async () => {
+test('a company whose login is refused is not created', async () => {
   const before = await find('')
   expect((await create('admin')).status).toBe(409)
   expect((await create('short', { new_user_password: '1234567' })).status).toBe(400)
@@ -83,7 +83,7 @@ test('a login is locked while it is unlinked, and not every login can be linked'
   expect((await (await signedIn(server, 'linked')).ask('GET', '/api/farms')).body.data).toEqual([])
 })
 
-test("the operator's own people who were linked by mistake are let in again, and find their farms", async () => {
+test("the operator's own people can be linked by mistake, unlinked, and then find their farms again", async () => {
   for (const account of ['engineer', 'investor']) {
     const { path } = await company(`mistaken-${account}`)
     const { ask, userId: id } = await signedIn(server, account)
@@ -100,7 +100,7 @@ test("the operator's own people who were linked by mistake are let in again, and
 
 type Place = { role: string; path?: string; record?: object }
 
-/** What the operator enters for a login after it was taken from its company. */
+/** What the operator enters for a login after it was unlinked from its company. */
 const NEXT_PLACES: Record<string, Place> = {
   none: { role: 'farm_manager' },
   'an employee': { role: 'employee', path: 'employees', record: { employee_code: 'T-HIRED' } },
@@ -108,7 +108,7 @@ const NEXT_PLACES: Record<string, Place> = {
 }
 
 test.each(Object.entries(NEXT_PLACES))(
-  'an unlinked login ends with its company unless the operator has a place for it: %s',
+  'an unlinked login is deleted with its company, unless it belongs to somebody of the operator: %s',
   async (_, { role, path, record }) => {
     const name = `leaving-${role}`
     const { id } = await company(`left-${role}`)
@@ -157,7 +157,7 @@ test('a login made for a company belongs to it before it is linked, and is found
   expect(await maySignIn('late')).toBe(false)
 })
 
-test("a company ends with its linked login's request; another farm manager's ends their own", async () => {
+test("a deletion request of the linked login locks the company, and another farm manager's only their own login", async () => {
   const { id, manager } = await company('owner')
   const person = { email: 'second@tarvio.test', password, role: 'farm_manager' }
   await manager.ask('POST', '/api/users', person)
@@ -175,7 +175,7 @@ test("a company ends with its linked login's request; another farm manager's end
   expect(await whoMay()).toEqual([false, false])
 })
 
-test("the operator's own farm manager ends their login, and no other", async () => {
+test("a deletion request of the operator's own farm manager locks their login, and no other", async () => {
   const person = { email: 'resigning@tarvio.test', password, role: 'farm_manager' }
   const { id } = (await admin.ask('POST', '/api/users', person)).body
   const resigning = await signedIn(server, 'resigning')
@@ -197,7 +197,7 @@ test('a new address is checked, and a new password ends the sessions', async () 
   expect((await manager.ask('GET', '/api/farms')).status).toBe(401)
 })
 
-test('nothing but the restore opens a company that asked to be deleted', async () => {
+test('only `restore` opens a company that asked to be deleted', async () => {
   const { path, login, manager } = await company('leaving')
   const hire = async (name: string) => {
     const person = { email: `${name}@tarvio.test`, password, role: 'employee' }

@@ -3,7 +3,7 @@ import { hashToken, newSupportToken } from '../request/callers'
 import { requireRole, type Env, refuse } from '../request/context'
 import { bodyOf } from '../records/records'
 
-/** The beginning and the end of a look at a subscriber's data. */
+/** Starts and ends support mode, in which a super admin sees the app as a subscriber does. */
 export const support = new Hono<Env>()
   .post('/:id/support-token', async (context) => {
     requireRole(context, ['super_admin'])
