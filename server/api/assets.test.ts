@@ -28,7 +28,7 @@ async function newEquipment(more = {}) {
   return `${list}/${(await ask('POST', list, { name: 'مولد', ...more })).body.id}`
 }
 
-test('the list is whole, and a code is given once', async () => {
+test('the list has all assets, not one page, and a code is given once', async () => {
   const before = (await read('/api/assets')).data
   for (let made = 0; made < 21; made++) await newAsset()
   expect((await read('/api/assets')).data).toHaveLength(before.length + 21)
@@ -36,7 +36,7 @@ test('the list is whole, and a code is given once', async () => {
   expect((await ask('POST', '/api/assets', { asset_code, name, asset_type })).status).toBe(409)
 })
 
-test('the newest hand-over names the holder, in whatever order they arrive', async () => {
+test('the hand-over with the latest date names the holder, in whatever order they arrive', async () => {
   const asset = await newAsset()
   const handOver = (to_employee: unknown, transfer_date: string) =>
     ask('POST', `${asset}/custody-logs`, { to_employee, transfer_date })
@@ -59,7 +59,7 @@ test('the newest hand-over names the holder, in whatever order they arrive', asy
   expect(await read(asset)).toMatchObject({ assigned_to: null, assigned_date: null })
 })
 
-test('the form dates a new holder, and no other change', async () => {
+test('an edit changes the date of the hand-over only if it names a new holder', async () => {
   const asset = await newAsset()
   await ask('POST', `${asset}/custody-logs`, { to_employee: saad, transfer_date: '2024-01-01' })
   const dateAfter = async (body: object) => (await ask('PATCH', asset, body)).body.assigned_date
@@ -147,7 +147,7 @@ test.each<[string, Entry[], last: number, due?: number]>([
   expect([await read(asset), await read(equipment)]).toMatchObject([dates, dates])
 })
 
-test('a holder reports on the asset and logs its maintenance, and does no more', async () => {
+test('a holder can report on their own asset and log its maintenance, and nothing else', async () => {
   const [own, engineers] = [
     await newAsset({ assigned_to: hassan }),
     await newAsset({ assigned_to: layla }),
@@ -172,7 +172,7 @@ test('a holder reports on the asset and logs its maintenance, and does no more',
     expect([listed.assigned_to, listed.price]).toEqual([hassan, undefined])
 })
 
-test('who has handed an asset on still reports the repairs of their own days', async () => {
+test('a former holder can still log repairs of the days on which they had the asset', async () => {
   const asset = await newAsset()
   const employee = await as('employee')
   for (const [to_employee, transfer_date] of [
@@ -193,7 +193,7 @@ test('who has handed an asset on still reports the repairs of their own days', a
   expect(late.body.error).toBe('لم يعد هذا الأصل في عهدتك')
 })
 
-test('equipment of a farm that its operator cannot read is theirs to see and to report on', async () => {
+test('whoever operates equipment sees it and reports its faults, also if they can’t read its farm', async () => {
   const equipment = await newEquipment({ assigned_employee_id: hassan })
   const log = `${equipment}/maintenance-logs`
   const employee = await as('employee')
@@ -206,16 +206,16 @@ test('equipment of a farm that its operator cannot read is theirs to see and to 
 
   const report = { date: today(), type: 'issue_report', description: 'لا يعمل', cost: '500' }
   expect((await employee('POST', log, report)).status).toBe(201)
-  const [told] = (await (await as('branch_manager'))('GET', '/api/notifications')).body
+  const [newest] = (await (await as('branch_manager'))('GET', '/api/notifications')).body
     .notifications
-  expect(told).toMatchObject({ title: 'بلاغ عطل', body: 'مولد — مزرعة بعيدة' })
+  expect(newest).toMatchObject({ title: 'بلاغ عطل', body: 'مولد — مزرعة بعيدة' })
   expect((await employee('POST', log, { ...report, type: 'repair' })).status).toBe(403)
   expect((await (await as('field_supervisor'))('POST', log, report)).status).toBe(404)
   expect((await employee('GET', log)).body.data).toMatchObject([
     { description: 'لا يعمل', cost: null, reported_by_name: 'حسن المالكي' },
   ])
 
-  // The next fault was found before the pump went to somebody else, and arrives after that.
+  // A fault that was found before the equipment went to somebody else, and arrives after that.
   const whole = { name: 'مولد', type: 'generator', status: 'in_use' }
   await ask('PUT', equipment, { ...whole, assigned_employee_id: saad })
   expect((await employee('GET', log)).status).toBe(404)
@@ -224,7 +224,7 @@ test('equipment of a farm that its operator cannot read is theirs to see and to 
   expect((await ask('GET', log)).body.data).toHaveLength(2)
 })
 
-test('a PUT replaces the equipment but for its dates; deleting takes the log along', async () => {
+test('a PUT replaces all of the equipment but its dates; its log is deleted with it', async () => {
   const equipment = await newEquipment({ model: 'قديم', notes: 'في المستودع' })
   await ask('POST', `${equipment}/maintenance-logs`, { date: '2024-01-01', type: 'repair' })
   const whole = { name: 'مولد', type: 'generator', status: 'in_use', model: 'جديد' }

@@ -100,7 +100,7 @@ export const assets = new Hono<Env>()
     const body = await bodyOf(context)
     const { id, name, asset_code } =
       (await assetHeldOn(context, body.maintenance_date)) ?? (await assetInCare(context))
-    // Whoever has handed it on no longer sees it.
+    // Without the policies, because a former holder can't read the asset any more.
     const entry = await db.withoutPolicies(async () => {
       const created = await createRecord(db, maintenanceKind, body, { asset_id: id })
       await updateMaintenanceDates(db, 'assets', id)
@@ -120,7 +120,7 @@ type Stored = {
   assigned_date: string | null
 }
 
-/** The asset of the address, for a manager and for whoever holds it. */
+/** The asset of the address. Refused to all but managers and its holder. */
 async function assetInCare(context: ApiContext) {
   const { db, caller } = context.var
   const id = context.req.param('id')
@@ -131,7 +131,7 @@ async function assetInCare(context: ApiContext) {
   return asset
 }
 
-/** The asset of the address, if it has been handed on and the caller held it on that day. */
+/** The asset of the address, if the caller held it on that day and has handed it on since. */
 const assetHeldOn = ({ req, var: { db } }: ApiContext, day: unknown) =>
   db.withoutPolicies(() =>
     db.row<Stored>(
@@ -161,13 +161,13 @@ async function changeAsHolder(context: ApiContext) {
   return readRecord(context, assetKind, { id })
 }
 
-/** A hand-over that arrives late takes its place among the earlier ones and changes no holder. */
+/** A hand-over that arrives after a later one only changes the log, and not who holds the asset now. */
 async function handOver(context: ApiContext) {
   requireRole(context, ADMIN_LIKE_ROLES)
   const { db } = context.var
   const { id, assigned_to, assigned_date } = await assetInCare(context)
   const body = await bodyOf(context)
-  // On the phones a day begins some hours before the server's.
+  // A phone's date may be a day ahead of the server's.
   if (String(body.transfer_date) > addDays(today(), 1)) refuse(400, 'يوم التسليم لم يأتِ بعد')
   if (body.to_employee) await liveRecord(db, 'employees', { id: body.to_employee })
   const entry = await createRecord<Fields & { transfer_date: string }>(db, custodyKind, body, {

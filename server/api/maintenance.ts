@@ -6,9 +6,9 @@ import { changeRecord } from './records/records'
 type Entry = { date: string; type: string; next_maintenance: string | null }
 
 /**
- * When something was last maintained and when it is due, by its whole log in the order of the days.
- * Work that names no next date settles the due one only when it is done on that day or later, and
- * words that are no known kind of work never do.
+ * When something was last maintained and when it is due, from its whole log in the order of the days.
+ * An entry without a next date removes the due one only if it is a known kind of work, done on the
+ * due day or later.
  */
 export function maintenanceDates(log: readonly Entry[]) {
   let last: string | null = null
@@ -29,7 +29,7 @@ const logs = {
     from equipment_maintenance_logs where equipment_id = $1`,
 }
 
-/** Entries made without a connection arrive late, so each one has the dates worked out anew. */
+/** Offline entries arrive late, so the dates are worked out from the whole log each time. */
 export async function updateMaintenanceDates(db: Db, table: keyof typeof logs, id: unknown) {
   const dates = maintenanceDates(
     await db.rows<Entry>(`${logs[table]} order by date, created_at`, [id]),
@@ -37,7 +37,7 @@ export async function updateMaintenanceDates(db: Db, table: keyof typeof logs, i
   await changeRecord(db, { table, fields: Object.keys(dates) }, { id }, dates)
 }
 
-/** Tells the managers what is broken; a reporter may not see them, so this is for `trusted` work. */
+/** Call it inside `withoutPolicies`, because whoever reports a fault may not see the managers. */
 export const notifyOfFault = ({ var: { db, caller } }: ApiContext, what: string) =>
   db.rows(
     `insert into notifications (user_id, type, title, body)

@@ -27,7 +27,7 @@ const MAILING = '/api/notifications/email-broadcast'
 const titlesOf = async ({ client }: typeof top) =>
   (await client.from('notifications').select('title')).data!.map(({ title }) => title)
 
-test('a broadcast reaches the active accounts of the own company, from whoever has its screen', async () => {
+test('a broadcast reaches the active accounts of its own company, and needs the screen for sending', async () => {
   const subscriber = await signedIn(server, 'subscriber')
   const employee = await signedIn(server, 'employee')
   const send = (from: typeof top, title: string, to: object) =>
@@ -54,7 +54,7 @@ test('a broadcast reaches the active accounts of the own company, from whoever h
   expect(await titlesOf(employee)).not.toContain('لشركتي')
 })
 
-test('a type that somebody has switched off is withheld from them alone', async () => {
+test('a type of notification that somebody has switched off still reaches others', async () => {
   const people = [await signedIn(server, 'engineer'), await signedIn(server, 'employee')]
   await people[0]!.client
     .from('notification_preferences')
@@ -70,7 +70,7 @@ test('a type that somebody has switched off is withheld from them alone', async 
   ])
 })
 
-test('what falls due is announced once, and again with another date', async () => {
+test('the end of a contract is announced once, and again when its date has changed', async () => {
   const contracts: { id: string; status: string }[] = (await top.ask('GET', '/api/contracts')).body
     .data
   const { id } = contracts.find(({ status }) => status === 'active')!
@@ -88,7 +88,7 @@ test('what falls due is announced once, and again with another date', async () =
   expect(await announcedAfter(addDays(today(), 12))).toBe(before + 2)
 })
 
-test('only the top administrator mails', async () => {
+test('only a super admin can send e-mails', async () => {
   const admin = await signedIn(server, 'admin')
   const body = { subject: 'س', content: 'ن', target: 'all', ref_date: new Date().toISOString() }
   for (const path of [MAILING, `${MAILING}/retry`])
@@ -116,7 +116,7 @@ test('each address gets one e-mail, a refusal is logged in its words, and a retr
     emails,
   })
   expect(answer.body).toEqual({ queued: 2 })
-  // The mail server has not said a word yet, and the database answers all the same.
+  // The mail server hasn't answered yet, and the database answers all the same.
   expect(await rowsOf('pending_emails')).toHaveLength(2)
   letGo()
   const first = await logged()
@@ -131,7 +131,7 @@ test('each address gets one e-mail, a refusal is logged in its words, and a retr
   const failedAt = Date.parse(first[0].sent_at)
   expect(await retry(failedAt - 3_600_000)).toEqual({ queued: 0 })
   expect(await retry(failedAt)).toEqual({ queued: 1 })
-  // As the same message: of one that had arrived all the same, its mailbox shows one.
+  // The id stays the same: if the first one did arrive, the mailbox shows the message once.
   expect(await logged()).toMatchObject([{ id: first[0].id, status: 'sent' }, { status: 'sent' }])
   expect(mailbox.accepted).toEqual(['one@farm.test', 'full@farm.test'])
 })

@@ -39,12 +39,12 @@ async function addressesOf(context: ApiContext, body: Fields) {
   return [...once.values()]
 }
 
-/** The queue and the log of e-mails belong to the company that runs Tarvio. */
+/** Only the operator sends e-mails: there is one queue and one log, which are the operator's. */
 const requireMailingRight = (context: ApiContext) =>
   requireRole(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
 
 export function notificationRoutes(wakeSender: () => void) {
-  /** Runs a statement that fills the queue; the answer does not wait until it is sent. */
+  /** Runs a statement that adds to the queue. The answer doesn't wait until the e-mails are sent. */
   async function fillQueue(context: ApiContext, statement: string, values: unknown[]) {
     const { db, afterCommit } = context.var
     const queued = await db.withoutPolicies(() => db.rows(`${statement} returning id`, values))
@@ -93,7 +93,7 @@ export function notificationRoutes(wakeSender: () => void) {
     .post('/email-broadcast/retry', async (context) => {
       requireMailingRight(context)
       const { subject, ref_date } = await bodyOf(context)
-      // They leave the log, or they would count twice.
+      // Sending them again logs them anew, and they would count twice.
       return fillQueue(
         context,
         `with failed as (

@@ -12,7 +12,7 @@ afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask
 
-test('a section reaches the roles that read like a chosen one, and all who edit sections', async () => {
+test('a section reaches all roles with the label of a chosen one, and those who edit sections', async () => {
   const audiences = {
     all: null,
     clients: ['client'],
@@ -41,7 +41,7 @@ test('a section reaches the roles that read like a chosen one, and all who edit 
   }
 })
 
-test('drafts and the sections of other farms reach those alone who edit sections', async () => {
+test('drafts reach only those who edit sections, and a farm’s sections those who see the farm', async () => {
   const farm = { name: 'مزرعة', farm_code: 'T-SECTIONS' }
   const other = (await ask('POST', '/api/farms', { farm })).body.id
   const own = seedId('farm مزرعة الوفاء')
@@ -76,7 +76,7 @@ test('drafts and the sections of other farms reach those alone who edit sections
     }
 })
 
-test("a section entered from a subscriber's farm reaches that company's farms alone", async () => {
+test("a section entered on a subscriber's farm shows in that company alone", async () => {
   const subscriber = await as('subscriber')
   const [{ subscription_id }] = (await subscriber('GET', '/api/farms')).body.data
   const page_target = 'farm_overview_manage'

@@ -73,7 +73,7 @@ export const sections = new Hono<Env>()
     return context.body(null, 204)
   })
 
-/** The form offers one role for all that read the same; whoever edits sections gets every one. */
+/** Roles of one label share sections, because the form offers the label once. Editors get all. */
 function isMeantFor({ page_target, visible_roles }: ContentSection, role: Role) {
   if (isAdminLike(role)) return true
   if (isForStaffAlone(page_target) && isCustomerRole(role)) return false
@@ -89,7 +89,7 @@ const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): Co
     JSON.stringify(sections).replaceAll(':"/files/', `:"${absoluteUrl(context, '/files/')}`),
   )
 
-/** A new section stands last on its page; one for a subscriber also in the list of all its sections. */
+/** A new section comes last on its page, and one for a subscriber last of all that company's sections. */
 async function addSection({ var: { db, caller } }: ApiContext, body: Fields) {
   const { position } = await db.requireRow<{ position: number }>(
     `select coalesce(max(position) + 1, 0) as position from content_sections

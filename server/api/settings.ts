@@ -11,7 +11,7 @@ import {
 import { requireRole, type ApiContext, type Env, refuse } from './request/context'
 import { type Fields, bodyOf } from './records/records'
 
-/** A company's own document; of the theme the operator's while it has none. */
+/** The company's own setting. Without a theme of its own, it gets the operator's. */
 async function readSetting({ var: { db } }: ApiContext, name: string) {
   const setting = await db.row<{ value: unknown }>(
     `select value from settings where name = $1 order by subscription_id is null limit 1`,
@@ -31,7 +31,7 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
 
 const screensOf = (document: unknown, role: string) => (document as Fields | undefined)?.[role]
 
-/** Else a manager could take from the administrators the screen on which they would undo it. */
+/** Otherwise a manager could hide from administrators the screen on which they would undo it. */
 function guardAdministratorScreens(context: ApiContext, config: unknown, stored: unknown) {
   for (const role of ADMIN_ROLES)
     if (
@@ -49,7 +49,7 @@ function hasScreen(document: unknown, role: string, id: ModuleId) {
   return screen ? !!screen.visible : hasModuleAccess(role, id)
 }
 
-/** Whether the caller's own list of modules holds this one or, without such a list, the role's. */
+/** By the caller's own list of modules or, without one, by those of their role. */
 export async function mayUseModule(context: ApiContext, id: ModuleId) {
   const { db, caller } = context.var
   const { custom_modules } = await db.requireRow<{ custom_modules: string[] | null }>(
@@ -62,7 +62,7 @@ export async function mayUseModule(context: ApiContext, id: ModuleId) {
   )
 }
 
-/** Whoever took that screen from their own role could not give it back. */
+/** Whoever hid the screen `users` from their own role could never show it again. */
 function guardOwnScreens({ var: { caller } }: ApiContext, config: unknown, stored: unknown) {
   const role = String(caller.role)
   if (hasScreen(stored, role, 'users') && !hasScreen(config, role, 'users'))

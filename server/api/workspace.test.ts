@@ -21,7 +21,7 @@ const dashboardOf = (who: Person) => read(who, '/employee/dashboard')
 const ids = (rows: { id: string }[]) => rows.map(({ id }) => id)
 const note = { type: 'request', title: 'سلفة', body: 'أحتاج إلى سلفة' }
 
-test('a dashboard holds the open work of its owner, not what they gave to others', async () => {
+test('a dashboard shows the open work of its owner, not what they assigned to others', async () => {
   const before = await dashboardOf(engineer)
   const { body: task } = await supervisor.ask('POST', '/api/general-tasks', {
     title: 'قياس الملوحة',
@@ -36,7 +36,7 @@ test('a dashboard holds the open work of its owner, not what they gave to others
   expect(ids((await dashboardOf(engineer)).tasks)).toEqual(ids(before.tasks))
 })
 
-test('each field role has farms of both kinds and an asset; who may read all has only their own', async () => {
+test('each field role has farms of both kinds and an asset; an administrator gets nobody else’s', async () => {
   for (const who of [supervisor, engineer, employee]) {
     const { farms, assets, account_linked } = await dashboardOf(who)
     const kinds = new Set(farms.map((farm: { flow_type: string }) => farm.flow_type))
@@ -46,7 +46,7 @@ test('each field role has farms of both kinds and an asset; who may read all has
   expect(await dashboardOf(admin)).toMatchObject({ assets: [], tasks: [], account_linked: false })
 })
 
-test('the day’s records are counted for whoever entered them', async () => {
+test('a dashboard counts the day’s records of its owner alone', async () => {
   const counts = async (who: Person) => (await dashboardOf(who)).stats.today_records
   const [own, others] = [await counts(employee), await counts(supervisor)]
   const entry = { farm_id: seedId('farm مزرعة الوفاء'), record_date: today(), kind: 'cost' }
@@ -54,7 +54,7 @@ test('the day’s records are counted for whoever entered them', async () => {
   expect([await counts(employee), await counts(supervisor)]).toEqual([own + 1, others])
 })
 
-test('a note is its sender’s own, and pending whatever it claims', async () => {
+test('a new note is pending, whatever it claims, and its sender alone sees and deletes it here', async () => {
   const claims = { status: 'resolved', response: 'موافق', user_id: seedId('account engineer') }
   const { body: sent } = await employee.ask('POST', '/api/employee/notes', { ...note, ...claims })
   expect(sent).toMatchObject({ status: 'pending', response: null })
@@ -69,7 +69,7 @@ test('a note is its sender’s own, and pending whatever it claims', async () =>
   expect(await listed(employee)).toBe(false)
 })
 
-test('a note needs its words, and links only to a file that its sender stored', async () => {
+test('a note needs a title and a text, and links only to a file that its sender uploaded', async () => {
   const upload = (filename: string) =>
     employee.ask('POST', '/api/upload/request-attachment', { base64: 'YWJj', filename })
   const { url } = (await upload('__.pdf')).body

@@ -43,7 +43,7 @@ test('a record’s name stays on its own line of the lists', async () => {
   expect(model.requests.at(-1)!.messages[0]?.content).toContain('\n- ري Contracts: 0 | pending')
 })
 
-test('an exchange is filed once for its key, and a failed one not at all', async () => {
+test('a question is stored once for its key, and not at all if the model fails', async () => {
   const { ask } = await signedIn(server, 'employee')
   const send = () => ask('POST', CHAT, { message: 'متى الري؟' }, { 'Idempotency-Key': 'one' })
   model.nextStatuses.push(429, 500)
@@ -59,7 +59,7 @@ test('an exchange is filed once for its key, and a failed one not at all', async
   expect(body).toMatchObject([{ role: 'user' }, { content: 'جواب: متى الري؟' }])
 })
 
-test('a model that is too slow is told apart from one that is busy, which the app asks again', async () => {
+test('a model that is too slow gets a 504, because the app would ask again after a 503', async () => {
   Object.assign(process.env, model.settings)
   jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.timeout(50))
   const release = model.hold()

@@ -27,7 +27,7 @@ async function readMessages(db: Db, conversation: unknown, limit: number | null 
   return newest.reverse()
 }
 
-/** The model takes its time, and nobody gets at the database while a request's transaction lasts. */
+/** Asks the model before the request's transaction, which would lock the database for everybody. */
 export const askModelFirst =
   (database: Database): MiddlewareHandler<Env> =>
   async (context, next) => {

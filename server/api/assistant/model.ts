@@ -24,9 +24,9 @@ export async function askModel(messages: ModelMessage[]) {
   const reply = completion?.choices?.[0]?.message?.content
   if (answer?.ok && typeof reply === 'string') return reply
 
-  // The status alone: a refusal's own words may quote the key.
+  // Only the status is logged, because the message of a refusal may quote the key.
   console.error(`The assistant's model gave no reply (${answer?.status ?? 'out of reach'}).`)
-  // What is merely busy is asked again, and would be slow again.
+  // The app repeats a question after a 503, and would wait as long again.
   if (timeout.aborted) refuse(504, 'استغرق المساعد الذكي وقتاً أطول من المسموح')
   return answer?.status === 429
     ? refuse(429, 'بلغ المساعد الذكي حد الاستخدام. يرجى المحاولة لاحقاً.')

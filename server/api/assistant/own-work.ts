@@ -8,7 +8,7 @@ const MAX_LINE_LENGTH = 180
 
 const OF_LIVE_FARM = 'not exists (select from farms where id = farm_id and archived_at is not null)'
 
-/** Each list as its lines and their order. No amounts: not everybody may see every figure. */
+/** Queries of one `line` for each record, sorted by `rank`. Without amounts, which not everybody may see. */
 const LISTS = {
   Farms: `select concat_ws(' | ', name, city, status) as line, name as rank
     from farms where archived_at is null`,
@@ -24,7 +24,7 @@ const LISTS = {
     from contracts where archived_at is null`,
 }
 
-/** What the model is told of the caller's work, read under the caller's own rights. */
+/** The model's instructions, with lists of the records that the caller may see. */
 export async function describeWork(db: Db, { role }: Caller) {
   const lines = [
     'You are the assistant of Tarvio, an app for running farms. Answer in Arabic, in plain text.',
@@ -39,7 +39,7 @@ export async function describeWork(db: Db, { role }: Caller) {
     )
     const total = rows[0]?.total ?? 0
     lines.push(`\n${name}: ${total}${total > MAX_LINES ? `, the first ${MAX_LINES} of them` : ''}`)
-    // A name with a line of its own would look like one of ours.
+    // With a line break in it, a name could pass for another line of the list.
     lines.push(...rows.map(({ line }) => `- ${line.replace(/[\s\p{Cc}]+/gu, ' ')}`))
   }
   return lines.join('\n')
