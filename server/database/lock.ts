@@ -1,9 +1,9 @@
 import { AsyncLocalStorage } from 'node:async_hooks'
 
 /**
- * The hosted project's interfaces and the REST paths share one embedded database, which knows a
- * single session. So that no statement lands in another request's transaction, one request holds
- * the database at a time.
+ * The hosted project's interfaces and the REST paths share one embedded database, which has a single
+ * session. One request uses it at a time: otherwise a statement could run in the transaction of
+ * another request.
  */
 export function createLock() {
   const holding = new AsyncLocalStorage<true>()

@@ -7,7 +7,7 @@ import { createLock } from './lock'
 import { seed } from '../seed'
 import { setDemoPassword } from '../seed/accounts'
 
-// Those packages filter the warnings of the process by their text, and break on one that is an error.
+// The packages of the database read warnings as texts and crash on an `Error`: each is made a text.
 const { emitWarning } = process
 process.emitWarning = (warning: string | Error, ...more: unknown[]) =>
   Reflect.apply(emitWarning, process, [String(warning), ...more])
@@ -28,7 +28,7 @@ type Source = {
  * tables and the demonstration data.
  */
 export async function openDatabase({ folder, copy, secret }: Source) {
-  // A first start that was interrupted is made anew: its folder lacks the mark of a whole database.
+  // After a first start that was interrupted, the file `is-whole` is missing: the database is made anew.
   const mark = folder && join(folder, 'is-whole')
   const isNew = !copy && !(mark && existsSync(mark))
   if (folder && isNew) rmSync(folder, { recursive: true, force: true })
@@ -44,14 +44,14 @@ export async function openDatabase({ folder, copy, secret }: Source) {
       },
     },
   })
-  // At the first request the package would grant every role everything; the schema grants with care.
+  // Otherwise the package would grant everything to every role, at the first request.
   Object.assign(connection, { rlsState: 'active' })
   const sql: PGlite = connection.driver
   await sql.waitReady
   restoreStackPointer(sql)
   const supabase = new App({
     connection,
-    // Accounts are made by the company, nobody signs up.
+    // The company creates all accounts.
     auth: { enabled: true, enable_signup: false, jwt_secret: secret, jwt_expiry: 3600 },
     options: { server: { apiKeys: false, disableStudio: true } },
   })

@@ -1,9 +1,9 @@
 import type { PGlite } from '@electric-sql/pglite'
 import { restoreStackPointer } from './restore-stack-pointer'
 
-test('a refused statement gives its stack back', () => {
+test('a statement leaves the stack pointer where it was', () => {
   const stack = { value: 1000 }
-  // Of PGlite no more than what is mended.
+  // Only the parts of PGlite that are used.
   const sql = {
     mod: { ___stack_pointer: stack },
     execProtocolRawSync() {

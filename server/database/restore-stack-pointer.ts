@@ -1,11 +1,11 @@
 import type { PGlite } from '@electric-sql/pglite'
 
 /**
- * Keeps the embedded database standing. A statement that it refuses leaves some of its engine's stack
- * taken, and after some 12,000 of them nothing would be left: here each gives it back.
+ * The embedded database doesn't free its stack when a statement fails. After some 12,000 failures
+ * nothing of it would be left, so the stack pointer is set back after each statement.
  */
 export function restoreStackPointer(sql: PGlite) {
-  // PGlite keeps the engine to itself.
+  // PGlite has no public property for its engine.
   const engine = Reflect.get(sql, 'mod') as { ___stack_pointer: { value: number } }
   const stack = engine.___stack_pointer
   const { execProtocolRawSync: ask } = sql

@@ -3,13 +3,13 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import type { AppSource } from './start-server'
 
-/** The built app: its files, and its one page for every address without a file of its own. */
+/** Serves the built app: its files, and its only page for every address that is no file. */
 export function appFiles(folder: string): AppSource {
   const files = serveStatic({
     root: folder,
     precompressed: true,
     onFound: (path, context) =>
-      // A built file carries its content's hash in its name; the page itself is asked for each time.
+      // A file with a hash in its name never changes; the others are asked for each time.
       context.header(
         'Cache-Control',
         /[.-][0-9a-f]{32}\./.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',

@@ -8,9 +8,9 @@ let server: Awaited<ReturnType<typeof startLocalServer>>
 afterEach(() => server.stop())
 
 test.each([
-  ['the whole server helps the app', {}, true],
-  ['a plain one offers none of that', { PLAIN: '1' }, false],
-])('%s', async (_, settings, helps) => {
+  ['the local server offers all extras', {}, true],
+  ['a plain server offers none of them', { PLAIN: '1' }, false],
+])('%s', async (_, settings, hasExtras) => {
   server = await startLocalServer(settings)
   const { ask, client } = await signedIn(server, 'admin')
 
@@ -21,18 +21,18 @@ test.each([
   await book()
   const { body: summary } = await ask('GET', `/api/farm-history/${farm}/summary`)
   const booked = summary.general_entries.filter(({ amount }: typeof cost) => amount === 7)
-  expect(booked).toHaveLength(helps ? 1 : 2)
-  expect(booked[0].date === cost.date).toBe(helps)
-  expect('omits_costs' in summary).toBe(helps)
+  expect(booked).toHaveLength(hasExtras ? 1 : 2)
+  expect(booked[0].date === cost.date).toBe(hasExtras)
+  expect('omits_costs' in summary).toBe(hasExtras)
 
   const { body: stock } = await ask('GET', '/api/all-inventory')
-  expect(stock.every((row: object) => 'currency' in row)).toBe(helps)
+  expect(stock.every((row: object) => 'currency' in row)).toBe(hasExtras)
   const { body: services } = await ask('GET', '/api/services')
-  expect('farm_name' in services.data[0]).toBe(helps)
+  expect('farm_name' in services.data[0]).toBe(hasExtras)
 
   const projects = () => client.from('farm_projects')
   const named = await projects().select('name, money:data->costs, farms!farm_id(name)')
-  expect(named.error?.code).toBe(helps ? undefined : '42703')
+  expect(named.error?.code).toBe(hasExtras ? undefined : '42703')
   const [whole] = (await projects().select('*').limit(1)).data!
-  expect('data' in whole).toBe(helps)
+  expect('data' in whole).toBe(hasExtras)
 })

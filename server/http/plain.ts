@@ -3,15 +3,15 @@ type Extra = {
   parameters?: readonly string[]
   /** Fields of a body. */
   bodyFields?: readonly string[]
-  /** Fields of an answer, by their places in it; lists are looked through. */
+  /** Fields of an answer, such as `records.project`: also those in each item of a list. */
   answerFields?: readonly string[]
-  /** An amount stands in the answer also where it is 0 or nobody entered any. */
+  /** Also answers fields that are 0 or null, which a plain server leaves out. */
   answersEmpty?: boolean
 }
 
 /**
- * All that this server offers beyond what the company's own are sure to have. It helps the app, which
- * does without it too: with `PLAIN=1` none of it is there.
+ * What the local server offers and the company's own may lack. With `PLAIN=1` all of it is left out,
+ * because the app has to work without it.
  */
 const EXTRA_HEADERS = ['Idempotency-Key']
 
@@ -57,7 +57,7 @@ const EXTRAS: Record<string, Extra> = {
   '/users': { parameters: ['for_subscription_id'], bodyFields: ['for_subscription_id'] },
 }
 
-/** By these the server keeps its own books, or tells what they count; wherever they stand in an answer. */
+/** Fields that only the local server has, wherever they are in an answer. */
 const EXTRA_FIELDS = [
   'assigned_profile',
   'daily_record_id',
@@ -68,12 +68,12 @@ const EXTRA_FIELDS = [
   'series_id',
 ]
 
-/** Of the hosted project's tables. */
+/** Columns of tables that the hosted project may lack. */
 const EXTRA_COLUMNS = ['daily_workers.subscription_id', 'farm_projects.data', 'farms.currency']
 
 type Serve = (request: Request) => Response | Promise<Response>
 
-/** Serves as the company's own servers are sure to, without the extras. */
+/** Serves without the extras, as the company's own servers may. */
 export const withoutExtras =
   (serve: Serve): Serve =>
   async (request) => {
@@ -117,12 +117,12 @@ export const withoutExtras =
 const refusal = (status: number, message: string, code?: string) =>
   Response.json({ error: message, message, code }, { status })
 
-/** The columns that a question to a table names, those of embedded tables among them. */
+/** The columns that a request to a table names, also those of embedded tables. */
 function namedColumns(table: string, asked: URLSearchParams) {
   const tables = [table]
   const columns = [...asked.keys()].map((name) => `${table}.${name}`)
   for (const [, name = '', mark] of (asked.get('select') ?? '').matchAll(/([^(),]*)([(),]|$)/g)) {
-    // Such as "assigned_employee:profiles!assigned_to", and "data->costs".
+    // A name can be "assigned_employee:profiles!assigned_to" or "data->costs".
     const [column = ''] = name.replace(/^\s*(\w+:)?/, '').split(/[!-]/)
     if (mark === '(') tables.push(column)
     else columns.push(`${tables.at(-1)}.${column}`)
@@ -131,7 +131,7 @@ function namedColumns(table: string, asked: URLSearchParams) {
   return columns
 }
 
-/** JSON without these fields, nor what `isLeftOut` names, wherever it stands. */
+/** The JSON without these fields, and without any that `isLeftOut` finds at any depth. */
 function without(
   text: string,
   fields: readonly string[],

@@ -18,7 +18,7 @@ type Payload = {
   config?: { postgres_changes?: Change[] }
 }
 
-/** A channel on which one person hears of the own new notifications. */
+/** A channel on which one person gets their own new notifications. */
 type Channel = {
   socket: WebSocket
   topic: string
@@ -119,7 +119,8 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
           },
         })
   }
-  // The signal comes while somebody's request holds the database: the answer waits for its own turn.
+  // The signal arrives inside the request that wrote the notification and holds the database: `bind`
+  // takes `announce` out of that request, to wait for its own turn.
   await sql.listen(
     'notification',
     AsyncResource.bind((id: string) => void announce(id)),

@@ -3,8 +3,8 @@ import type { MiddlewareHandler } from 'hono'
 const OPERATOR = /^(not\.)?\w+(?=\.)/
 
 /**
- * Of two filters with the same column and operator, the local tables would keep the last alone and
- * answer too many rows. Such a question is refused, so that nobody takes the answer for right.
+ * The local tables use only the last of two filters with the same column and operator, and would
+ * answer too many rows. So such a request is refused.
  */
 export const noRepeatedFilter: MiddlewareHandler = async (context, next) => {
   const asked = new Map<string, string>()

@@ -21,7 +21,7 @@ test('only the pages of the app itself are answered', async () => {
   expect(await ask({ host: `localhost:${port}`, origin: `http://localhost:${port}` })).toBe(200)
   expect(await ask({ origin: 'https://elsewhere.test' })).toBe(403)
   expect(await ask({ origin: 'null' })).toBe(403)
-  // A name of somebody else's that leads to this machine.
+  // Somebody else's domain that points to this machine.
   expect(await ask({ host: `elsewhere.test:${port}` })).toBe(403)
 
   const listen = (origin: string) =>

@@ -11,7 +11,7 @@ import { withoutExtras } from './plain'
 import { openRealtime } from './realtime'
 import { createRoutes } from '../routes'
 
-/** What answers everything that is not a service: the built app, or its development server. */
+/** Answers every path that isn't the server's own: the built app, or its development server. */
 export type AppSource = {
   request(request: IncomingMessage, response: ServerResponse): void
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void
@@ -25,12 +25,12 @@ type Options = {
   app: AppSource
 }
 
-/** The names that lead to this machine alone. */
+/** Names that always mean this machine. */
 const ownHost = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/
 
 /**
- * A page of any site can reach the loopback address from the browser, also under a name of its own
- * that leads there. Only the app's own pages are answered.
+ * Any website that is open in the browser can send requests to this machine, also through a domain
+ * that points to it. So only the app's own pages are answered.
  */
 const isFromApp = ({ headers: { host = '', origin } }: IncomingMessage) =>
   ownHost.test(host) && (origin === undefined || origin === `http://${host}`)
@@ -48,7 +48,7 @@ export async function startServer({ database, files, mailer, port, app }: Option
     else if (serverPaths.test(request.url ?? '/')) void listener(request, response)
     else app.request(request, response)
   })
-  // On a busy machine a client takes up an idle connection just as the server's five seconds end.
+  // Node.js closes idle connections after 5 s, at times just as a client sends its next request.
   server.keepAliveTimeout = 300_000
   server.on('upgrade', (request, socket, head) => {
     if (!isFromApp(request)) socket.destroy()

@@ -19,7 +19,7 @@ const LOGO_EXTENSIONS = new Map<unknown, string>([
   ['image/webp', 'webp'],
 ])
 
-/** The company's own settings and never the operator's, which hold the operator's bank account. */
+/** The company's own settings, never the operator's: they contain the operator's bank account. */
 async function answerSettings(context: ApiContext) {
   const stored = await context.var.db.row(`select ${fields.join(', ')} from company_settings`)
   // The demonstration data can't know the server's address.

@@ -38,7 +38,7 @@ test('each kind of each company has its own numbers, and a document begins as a 
     expect((await subscriber('POST', '/api/offers', body)).status).toBe(400)
 })
 
-test('a document moves only along its statuses, and its amounts never change', async () => {
+test('a document changes its status step by step, and never its amounts', async () => {
   const agent = await as('sales_agent')
   const enteredAt = '2024-01-01T12:00:00.000Z'
   const key = keyEnteredAt(enteredAt)

@@ -21,7 +21,7 @@ async function asNewDraft(body: Fields, context: ApiContext) {
   return { ...body, offer_number: code, status: 'draft', paid_at: null }
 }
 
-/** Of a document that has its number, only the status changes; two people may take the same step. */
+/** Only the status of a stored document changes. A step that a colleague has taken already is accepted. */
 function asNextStatus({ status, paid_at }: Fields, stored: Offer) {
   if (status === stored.status) return { status }
   if (!nextStatuses(stored).some((next) => next.status === status)) {

@@ -22,7 +22,7 @@ test('the demonstration files open', async () => {
     expect((await fetch(url)).headers.get('Content-Type')).toBe(mimeType)
 })
 
-test('only administrators add to the library and delete files, each under its own farm', async () => {
+test('only administrators add to the library and delete files, a farm’s file through that farm alone', async () => {
   const media = await readMedia()
   const own = `/api/media/${media.find(({ source }) => source === 'cms')!.id}`
   const permit = media.find(({ name }) => name === 'well-permit.pdf')!

@@ -23,7 +23,7 @@ export const absoluteUrl = (context: ApiContext, path: string) =>
 export const fileUrl = (context: ApiContext, { bucket, path }: Place) =>
   absoluteUrl(context, `/files/${bucket}/${path}`)
 
-/** The place that an address of ours names. */
+/** Reads bucket and path from the address of a stored file. */
 export function parseFileUrl(address: unknown): Place | undefined {
   const [, bucket, path] = /\/files\/([a-z-]+)\/([^?#]+)/.exec(String(address)) ?? []
   return bucket && path ? { bucket, path } : undefined

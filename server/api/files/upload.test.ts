@@ -14,7 +14,7 @@ const file = (content: string | Buffer, storagePath: string, bucket = 'task-imag
   base64: Buffer.from(content).toString('base64'),
 })
 
-test('a file can be read at its address; its owner may replace it, nobody else', async () => {
+test('a file can be read at its address, and replaced by its owner alone', async () => {
   const employee = await signedIn(server, 'employee')
   const engineer = await signedIn(server, 'engineer')
   const upload = ({ ask }: typeof employee, content: string) =>
@@ -29,9 +29,9 @@ test('a file can be read at its address; its owner may replace it, nobody else',
 
 test.each([
   ['text/html', 'application/octet-stream', 'attachment'],
-  // A picture that can hold a script runs none of it.
+  // The browser runs no script of an SVG picture.
   ['image/svg+xml', 'image/svg+xml', 'inline'],
-])('a file of the type %s is served as %s', async (mimeType, served, disposition) => {
+])('a file of the type %s is served as %s, %s', async (mimeType, served, disposition) => {
   const { ask } = await signedIn(server, 'employee')
   const page = { ...file('<script>alert(1)</script>', 'tasks/1/page'), mimeType }
   const { publicUrl } = (await ask('POST', '/_api/file.php', page)).body
@@ -41,7 +41,7 @@ test.each([
   expect(headers.get('Content-Security-Policy')).toMatch(/^default-src 'none';.* sandbox$/)
 })
 
-test('files have a largest size, and paths stay where their owner may write', async () => {
+test('a file that is too large is refused, and so is one outside the folders of its sender', async () => {
   const { ask, userId } = await signedIn(server, 'employee')
   const upload = async (...given: Parameters<typeof file>) =>
     (await ask('POST', '/_api/file.php', file(...given))).status

@@ -18,7 +18,7 @@ export const uploads = new Hono<Env>().post('/file.php', async (context) => {
   return context.json({ publicUrl: fileUrl(context, stored), storagePath: stored.path })
 })
 
-/** The file of a note or a request. Its folder is one that nobody can guess. */
+/** The attachment of a note or a request, in a folder whose name nobody can guess. */
 export const requestAttachments = new Hono<Env>().post('/', async (context) => {
   const { filename, ...file } = await bodyOf(context)
   const stored = await receiveFile(context, {
@@ -48,7 +48,7 @@ type Place = { bucket: string; path: string; farmId?: string }
 
 const plainPath = /^[A-Za-z0-9._-]+(\/[A-Za-z0-9._-]+)+$/
 
-/** Who may put a file where: people into their own folders, staff to the records that they see. */
+/** People may store files in their own folders, and staff also under the records that they see. */
 async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown): Promise<Place> {
   const { caller, db } = context.var
   const isStaff = !isCustomer(caller)
@@ -89,7 +89,7 @@ async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown)
   return refuse(403, 'ليست لديك صلاحية لحفظ الملف هنا')
 }
 
-/** A file can be replaced by the person who stored it. */
+/** Only the person who stored a file can replace it. */
 export async function keepFile(context: ApiContext, place: Place, type: string, content: Buffer) {
   const { db, caller, files } = context.var
   const stored = await db.row<StoredFile>(

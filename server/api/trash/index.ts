@@ -42,7 +42,7 @@ async function restore(context: ApiContext) {
   const hidden = HIDDEN_WITH_FARM[table]
   if (hidden && record.farm_id && !(await isLive('farms where id', record.farm_id)))
     refuse(409, `مزرعة ${hidden} مؤرشفة. استعد المزرعة أولاً.`)
-  // Whoever has the login account by now keeps it.
+  // If somebody else has the login by now, they keep it.
   const losesAccount = record.user_id && (await isLive(`${table} where user_id`, record.user_id))
   await db.rows(
     `update ${table} set archived_at = null${losesAccount ? ', user_id = null' : ''} where id = $1`,
@@ -51,8 +51,8 @@ async function restore(context: ApiContext) {
 }
 
 /**
- * Deletes the archived records of these kinds that meet the condition and are not protected, with all
- * that lies under them. Gives their number.
+ * Deletes for good the archived records of these kinds that meet the condition and aren't protected,
+ * with all that belongs to them. Returns their number.
  */
 const purge = (
   { var: { db } }: ApiContext,

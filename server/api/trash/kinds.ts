@@ -1,11 +1,11 @@
 export type TrashKind = {
-  /** What the app knows it as. */
+  /** The name of the kind in the app's requests. */
   type: string
   table: string
   label: string
   /** The column that names a record. */
   name: string
-  /** Those with an id that this query gives are never deleted for good, for this reason. */
+  /** Records whose id is among `ids`, a query, can't be deleted for good. People read the `reason`. */
   protection?: { ids: string; reason: string }
 }
 
@@ -14,15 +14,15 @@ const ON_LIVE_FARM = `farm_id in (select id from farms where ${LIVE})`
 
 const OF_LIVE_ASSET = `asset_id in (select id from assets where ${LIVE})`
 
-/** The ids that live rows hold in these columns. */
+/** A query for the ids that live rows have in these columns. */
 const namedBy = (...places: [table: string, column: string, isLive?: string][]) =>
   places
     .map(([table, column, isLive = LIVE]) => `select ${column} from ${table} where ${isLive}`)
     .join(' union ')
 
 /**
- * All that the bin holds, in the order in which it is emptied: a record goes before those that it
- * names. Care tasks are not among them, since the months that were put away lie in their table.
+ * The kinds in the bin, in the order in which it is emptied: a record is deleted before those that it
+ * names. Care tasks are missing, because the bin would also list those of archived months.
  */
 export const TRASH_KINDS: TrashKind[] = [
   { type: 'farms', table: 'farms', label: 'مزرعة', name: 'name' },
@@ -31,7 +31,7 @@ export const TRASH_KINDS: TrashKind[] = [
     table: 'farm_projects',
     label: 'مشروع',
     name: 'name',
-    // They would stay in the farm's books as general entries, hidden costs among them.
+    // Without the project, its records would count as the farm's own, and show hidden costs.
     protection: {
       ids: namedBy(['daily_records', 'project_id', 'true']),
       reason: 'لهذا المشروع سجلات يومية في دفاتر المزرعة، فلا يمكن حذفه نهائياً',
@@ -56,7 +56,7 @@ export const TRASH_KINDS: TrashKind[] = [
     name: 'full_name',
     protection: {
       ids: namedBy(
-        // One that came back from the bin would have lost its customer.
+        // Also archived ones: they would be restored without their customer.
         ['farms', 'investor_id', 'true'],
         ['contracts', 'client_id', 'true'],
         ['offers', 'client_id'],

@@ -16,7 +16,7 @@ const farm = { type: 'farms', id: seedId('farm مزرعة الوفاء') }
 const listed = async (): Promise<{ type: string; id: string; name: string; daysLeft: number }[]> =>
   (await ask('GET', '/api/trash')).body
 
-test('only managers reach the bin, only their own, and only what is archived', async () => {
+test('managers alone reach the bin of their own company, and only archived records in it', async () => {
   const items = await listed()
   expect(new Set(items.map(({ type }) => type)).size).toBe(TRASH_KINDS.length)
   const cases: [account: string, method: string, path: string, body: unknown, status: number][] = [
@@ -40,7 +40,7 @@ test('only managers reach the bin, only their own, and only what is archived', a
   expect((await listed()).map(({ name }) => name)).not.toContain('SAL-X1')
 })
 
-test('an employee whose account now belongs to another comes back without it', async () => {
+test('an employee whose login belongs to somebody else by now is restored without it', async () => {
   const [first, user_id] = [seedId('employee hassan'), seedId('account employee')]
   await ask('DELETE', `/api/employees/${first}`)
   await ask('POST', '/api/employees', { employee_code: 'T-1', full_name: 'خلف', user_id })
@@ -50,7 +50,7 @@ test('an employee whose account now belongs to another comes back without it', a
   expect((await ask('GET', `/api/employees/${first}`)).body.user_id).toBeNull()
 })
 
-test('whoever has held an asset keeps their name in its history for as long as it stands', async () => {
+test('a former holder of an asset can’t be deleted for good before the asset is archived', async () => {
   const create = async (path: string, record: object) => (await ask('POST', path, record)).body.id
   const employee = { employee_code: 'T-2', full_name: 'أمين العهدة' }
   const holder = await create('/api/employees', employee)
@@ -68,7 +68,7 @@ test('whoever has held an asset keeps their name in its history for as long as i
   expect(await purge()).toBe(200)
 })
 
-test('a project with books goes only with its farm, which takes its documents along', async () => {
+test('a project with daily records is deleted only with its farm, and so are the farm’s documents', async () => {
   const [{ project_id }] = (
     await ask('GET', `/api/daily-records?farm_id=${farm.id}`)
   ).body.records.filter((record: { project_id: unknown }) => record.project_id)
