@@ -4,13 +4,13 @@ import { join } from 'node:path'
 
 export type FileStore = ReturnType<typeof createFileStore>
 
-/** Keeps the content of files under names of our own, never under one that came from outside. */
+/** Stores the content of files under their ids, never under a name that came from outside. */
 export function createFileStore(folder: string) {
   mkdirSync(folder, { recursive: true })
   const pathOf = (id: string) => join(folder, id)
   return {
     read: (id: string) => readFile(pathOf(id)),
-    /** Whoever reads meanwhile gets the old content or the new, never a part. */
+    /** A read at the same time gets the old content or the new one, never a part. */
     async write(id: string, content: Uint8Array) {
       const unfinished = `${pathOf(id)}.${process.hrtime.bigint()}`
       await writeFile(unfinished, content)

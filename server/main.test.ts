@@ -27,7 +27,7 @@ async function startAndEnd(option: string) {
   return { text, status: await ended }
 }
 
-test('beginning anew deletes nothing but what the server has stored itself', async () => {
+test('`--fresh` deletes nothing but what the server has stored itself', async () => {
   const foreign = join(folder, 'files', 'photo.png')
   mkdirSync(join(folder, 'files'))
   writeFileSync(foreign, 'somebody’s own')

@@ -19,7 +19,7 @@ const { values: options } = parseArgs({
   options: { fresh: { type: 'boolean' }, large: { type: 'boolean' } },
 })
 const { PORT, DATA_FOLDER, APP_FOLDER, BUNDLER_PORT } = process.env
-// A folder of its own, since this may be deleted: what else lies in DATA_FOLDER stays.
+// A folder of its own, because `--fresh` deletes it: what else is in DATA_FOLDER stays.
 const folder = resolve(import.meta.dirname, '..', DATA_FOLDER || '.data', 'tarvio-server')
 
 const mailer = createMailer(process.env, join(folder, 'mail'))
@@ -27,7 +27,7 @@ const mailer = createMailer(process.env, join(folder, 'mail'))
 await claimFolder(folder)
 if (options.fresh) rmSync(folder, { recursive: true, force: true })
 
-// A changed schema begins a new database; the old one is there again with the old version.
+// A changed schema begins a new database. An older version of the server finds its own again.
 const schema = createHash('sha256').update(readSchema().join()).digest('hex').slice(0, 8)
 const database = await openDatabase({
   folder: join(folder, `database-${schema}`),

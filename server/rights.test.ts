@@ -26,7 +26,7 @@ test('a company reads and changes its own rows alone, by its tables and by the R
   expect((await subscriber.ask('PATCH', path, { name: 'مزرعتنا' })).status).toBe(404)
   expect((await subscriber.ask('GET', `${path}/phases`)).body).toEqual([])
 
-  // Planned work goes straight to its table: it can't be slipped in among another company's.
+  // Phones write planned work directly to its table, and can't add it to another company.
   const task = { farm_id: own[0].id, title: 'ري', task_type: 'irrigation' }
   const planned = (subscription_id?: null) =>
     subscriber.client.from('monthly_care_tasks').insert({ ...task, subscription_id })
@@ -34,21 +34,21 @@ test('a company reads and changes its own rows alone, by its tables and by the R
   expect((await planned(null)).error?.code).toBe('42501')
 })
 
-test('the tables refuse two filters of which they would keep only one', async () => {
+test('the tables refuse two filters of the same kind, of which they would use only one', async () => {
   const { client } = await signedIn(server, 'admin')
   const others = () => client.from('farms').select('id').neq('status', 'active')
   expect((await others().neq('status', 'suspended')).status).toBe(400)
   expect((await others().eq('status', 'suspended')).status).toBe(200)
 })
 
-test('a role sees its part of the company and gives itself no other', async () => {
+test('an investor sees only their own part of the company, and nobody gives themselves another role', async () => {
   const investor = await signedIn(server, 'investor')
   const customers = (await investor.client.from('customers').select('id, user_id')).data ?? []
   const farms = (await investor.client.from('farms').select('investor_id')).data ?? []
   expect(customers).toEqual([{ id: expect.any(String), user_id: investor.userId }])
   expect(farms.length).toBeGreaterThan(0)
   expect(farms.filter((farm) => farm.investor_id !== customers[0]?.id)).toEqual([])
-  // What a project hides from investors is in no other place either.
+  // Investors can't read this table, because a project may hide figures from them.
   const projects = await investor.client.from('farm_projects').select('founding_capital')
   expect(projects.data).toEqual([])
   const created = await investor.ask('POST', '/api/farms', {
@@ -63,7 +63,7 @@ test('a role sees its part of the company and gives itself no other', async () =
 })
 
 const managers = ['super_admin', 'admin', 'branch_manager', 'farm_manager']
-/** The records of the test are those of the account `employee`. */
+/** `employee` reads these fields too, because the records of the test are their own. */
 const personAndManagers = [...managers, 'employee']
 const office = [...managers, 'sales_agent', 'contracts_officer']
 const staff = [...office, 'engineer', 'field_supervisor', 'employee']
@@ -103,7 +103,7 @@ const READERS: [record: Sensitive, fields: string, byPath: string[], byTable: st
   ['a farm’s equipment', 'price', [...office, 'engineer', 'field_supervisor'], []],
 ]
 
-test('the sensitive fields of a record are read by those whom they are for', async () => {
+test('sensitive fields are read only by the roles that are listed for them', async () => {
   const people = await Promise.all(accounts.map((account) => signedIn(server, account)))
   const { ask } = people[accounts.indexOf('admin')]!
   const notes = 'ملاحظة'
@@ -192,13 +192,13 @@ const WRITERS: [methods: string, paths: string, accounts: string[]][] = [
   ['POST DELETE', `${palms}/births ${palms}/mothers nursery/items`, farmStaff],
 ]
 
-test('records are added and deleted by those whose work they are', async () => {
+test('records are added and deleted only by the roles that are listed for them', async () => {
   const asked = [...staff, 'investor', 'client']
   const people = await Promise.all(asked.map((account) => signedIn(server, account)))
   for (const [methods, paths, writers] of WRITERS)
     for (const method of methods.split(' '))
       for (const path of paths.split(' ')) {
-        // An empty record and a missing one are refused to everybody, but only to others for their role.
+        // Everybody is refused, because the record is empty or missing. Only a 403 is about the role.
         const place = `/api/${path}${method === 'POST' ? '' : `/${seedId('nothing')}`}`
         const answers = await Promise.all(people.map(({ ask }) => ask(method, place, {})))
         const allowed = asked.filter((_, index) => answers[index]!.status !== 403)
@@ -206,7 +206,7 @@ test('records are added and deleted by those whose work they are', async () => {
       }
 })
 
-test('what a farm hides from its investor is in no answer, by no path and no table', async () => {
+test('what a farm hides from its investor is in no answer of any path or table', async () => {
   const admin = await signedIn(server, 'admin')
   const investor = await signedIn(server, 'investor')
   const farm = `/api/farms/${wafa}`
@@ -314,7 +314,7 @@ test('what a farm hides from its investor is in no answer, by no path and no tab
   })
 })
 
-test('people hear of their own new notifications', async () => {
+test('people get their own new notifications in realtime, and nobody else’s', async () => {
   const manager = await signedIn(server, 'admin')
   const { client, userId } = await signedIn(server, 'employee')
   const listen = (topic: string, filter: string, heard: (title: string) => void) =>
@@ -348,7 +348,7 @@ test('people hear of their own new notifications', async () => {
   jest.useRealTimers()
 })
 
-test('whoever signs out everywhere is let in nowhere with the old session', async () => {
+test('after signing out everywhere, the old session is refused', async () => {
   const { client, ask } = await signedIn(server, 'engineer')
   expect((await ask('GET', '/api/theme')).status).toBe(200)
   await client.auth.signOut({ scope: 'global' })

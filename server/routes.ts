@@ -119,7 +119,7 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
     .route('/api/work-logs', workLogs)
 }
 
-/** The request with its body at hand: nobody waits for the database while a body still arrives. */
+/** Waits for the whole body, or a slow upload would hold up the database for everybody. */
 async function received(request: Request) {
   if (!request.body) return request
   return new Request(request.url, {

@@ -4,14 +4,14 @@ import { createTransport } from 'nodemailer'
 
 export type Mail = { id: string; to_email: string; subject: string; content: string }
 
-/** The way out for e-mails. `deliver` throws when one is not taken. */
+/** Sends e-mails. `deliver` throws when the mail server refuses one. */
 export type Mailer = { destination: string; deliver(mail: Mail): Promise<unknown> }
 
-// The address goes as it stands: as a text, a comma in it would name a second recipient.
 const messageOf = ({ id, to_email, subject, content }: Mail, from: string) => ({
   from,
-  // The same at each sending: of an e-mail that comes twice, mailboxes show one.
+  // The same id at each sending: a mailbox shows an e-mail once that arrives twice.
   messageId: `<${id}@${from.replace(/^.*@|>.*$/g, '')}>`,
+  // Not as a text, in which a comma would name a second recipient.
   to: { name: '', address: to_email },
   subject,
   text: content,
@@ -19,14 +19,14 @@ const messageOf = ({ id, to_email, subject, content }: Mail, from: string) => ({
 
 type Settings = Record<string, string | undefined>
 
-/** To the mail server that the settings name; without one, into files of this folder. */
+/** Sends through the mail server of the settings; without one, writes files to this folder. */
 export function createMailer({ SMTP_URL, MAIL_FROM }: Settings, folder: string): Mailer {
   if (!SMTP_URL) return intoFiles(folder, MAIL_FROM || 'Tarvio <no-reply@tarvio.test>')
-  // The setting holds a password, so no message repeats it.
+  // The setting contains a password, so no message repeats it.
   if (!/^smtps?:\/\//.test(SMTP_URL) || !URL.canParse(SMTP_URL))
     throw new Error('SMTP_URL must be an address that begins with smtp:// or smtps://.')
   if (!MAIL_FROM) throw new Error('SMTP_URL needs MAIL_FROM, the address that e-mails come from.')
-  // The package's own limits let one silent mail server hold up all others for ten minutes.
+  // With the package's own limits, an e-mail without an answer would hold up the next for ten minutes.
   const limits = { connectionTimeout: 15_000, greetingTimeout: 15_000, socketTimeout: 60_000 }
   const transport = createTransport({ url: SMTP_URL, ...limits })
   return {

@@ -3,18 +3,18 @@ import type { Mail } from './mailer'
 
 export type MailQueue = {
   takeNext(): Promise<Mail | undefined>
-  /** Without a refusal it has been sent. */
+  /** `refusal` is null if the e-mail was sent. */
   log(mail: Mail, refusal: string | null): Promise<unknown>
 }
 
-/** The e-mails in `pending_emails`, and the log of those that were tried. */
+/** The e-mails in `pending_emails`, and the log of those that were sent or refused. */
 export function openMailQueue({ sql, exclusive }: Database): MailQueue {
   const query = <Row>(statement: string, values: unknown[] = []) =>
     exclusive(() => sql.query<Row>(statement, values))
   return {
-    /** One that was on its way when the server ended goes out again. */
+    /** An e-mail that was being sent when the server ended is sent again. */
     async takeNext() {
-      // From the end of the order in which the app reads them, so that its pages don't shift.
+      // The last one in the app's order, so that the pages that the app reads don't shift.
       const { rows } = await query<Mail>(
         `update pending_emails set status = 'sending'
          where id = (select id from pending_emails order by created_at, id desc limit 1)

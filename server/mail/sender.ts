@@ -3,8 +3,8 @@ import type { Mailer } from './mailer'
 import type { MailQueue } from './queue'
 
 /**
- * Works the queue off, one e-mail at a time, and leaves the database to others while it sends. Gives
- * what wakes it for new ones.
+ * Sends the queue, one e-mail at a time, without holding the database meanwhile. Returns a function to
+ * call when there are new ones.
  */
 export function startMailSender(queue: MailQueue, mailer: Mailer) {
   const sendAll = oneAtATime(async () => {

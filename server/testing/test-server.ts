@@ -15,7 +15,7 @@ process.on('disconnect', () => process.exit(0))
 const folder = mkdtempSync(join(tmpdir(), 'tarvio-test-'))
 process.on('exit', () => rmSync(folder, { recursive: true, force: true }))
 
-// Journeys name the built app; other tests speak to the services alone.
+// Journeys set this to the built app; other tests use only the server's own paths.
 const { APP_FOLDER } = process.env
 
 const mailFolder = join(folder, 'mail')
