@@ -279,7 +279,7 @@ test('what a farm hides from its investor is in no answer of any path or table',
     ])
     return JSON.stringify(answers)
   }
-  const witnesses = {
+  const markers = {
     projects: project.name,
     production: String(quantity),
     tasks: generalTasks[0].title,
@@ -289,18 +289,21 @@ test('what a farm hides from its investor is in no answer of any path or table',
     equipment: 'شاهد المعدات',
     _farm_costs: '8765432',
   }
-  const told = async () => {
+  const visibleSections = async () => {
     const all = await readAll()
-    return Object.keys(witnesses).filter((section) =>
-      all.includes(witnesses[section as keyof typeof witnesses]),
+    return Object.keys(markers).filter((section) =>
+      all.includes(markers[section as keyof typeof markers]),
     )
   }
-  const sections = Object.keys(witnesses)
-  expect(await told()).toEqual(sections)
+  const sections = Object.keys(markers)
+  expect(await visibleSections()).toEqual(sections)
   expect(await readAll()).not.toContain(secret)
   for (const section of sections) {
     await admin.ask('PATCH', farm, { investor_visibility: { [section]: false } })
-    expect([section, await told()]).toEqual([section, sections.filter((one) => one !== section)])
+    expect([section, await visibleSections()]).toEqual([
+      section,
+      sections.filter((one) => one !== section),
+    ])
   }
   await admin.ask('PATCH', farm, {
     investor_visibility: Object.fromEntries(sections.map((section) => [section, false])),
