@@ -31,7 +31,7 @@ export type DailyRecord = {
   sale_price_per_unit?: Amount
   buyer_name?: string | null
   total_revenue?: Amount
-  /** Set on the records that the server writes by itself. */
+  /** Set if the server made the record itself, such as for a sale from the store. */
   record_source?:
     | 'stock_sale'
     | 'quantity_update'
@@ -41,7 +41,7 @@ export type DailyRecord = {
     | 'nursery_operation'
     | 'purchase'
     | null
-  /** What belongs to the record's category, and what other writers add. */
+  /** The fields that only some categories or sources of records have. */
   extra_data: Record<string, unknown>
   notes?: string | null
   entered_by_profile?: { full_name: string | null } | null
@@ -56,7 +56,7 @@ export function toStringArray(value: unknown): string[] {
   return Array.isArray(list) ? list : []
 }
 
-/** A record as a server or a waiting write gives it, with its list and its object always there. */
+/** Makes `operations_performed` a list and `extra_data` an object, whatever was stored. */
 export function toDailyRecord<Row extends Partial<DailyRecord>>(row: Row) {
   const extra = parsed(row.extra_data)
   return {
@@ -76,11 +76,11 @@ export function moneyOf(records: readonly Partial<DailyRecord>[]) {
   return { revenue, costs, net: roundMoney(revenue - costs) }
 }
 
-/** In which its quantity counts. Where it names a nursery's item, that stands there by name. */
+/** The unit of its quantity. With a nursery's item, the field may hold the item's name instead. */
 export const unitOf = ({ production_unit, extra_data }: Partial<DailyRecord>) =>
   extra_data?.nursery_item_id ? 'شتلة' : production_unit
 
-/** What is written behind its quantity: seedlings say their kind, also where their unit is «شتلة». */
+/** What is written after its quantity: the unit, or the name of a nursery's item. */
 export const producedKind = ({ production_unit, extra_data }: DailyRecord) =>
   (extra_data.nursery_item_name as string | undefined) ?? production_unit
 
@@ -92,8 +92,8 @@ export const isQuantityUpdate = ({ record_source }: { record_source?: string | n
   record_source === 'quantity_update'
 
 /**
- * A sale by the head also stands in its herd's counts and revenues, so that its record is neither
- * changed nor deleted. That of a registered animal is a record like any other.
+ * A sale by the head. It has also changed its herd, so its record can't be edited or deleted, otherwise
+ * the two would differ. A registered animal's sale can.
  */
 export const isHerdSale = ({ record_source }: Record<string, unknown>) =>
   record_source === 'livestock_sale'
@@ -101,7 +101,7 @@ export const isHerdSale = ({ record_source }: Record<string, unknown>) =>
 export const generalNoteOf = (record: DailyRecord) =>
   record.extra_data.general_note as string | null | undefined
 
-/** What stands beside its figures in words, each text once; what it cost for only where costs are shown. */
+/** Its notes, each text once. The notes on costs are left out if costs are hidden. */
 export const notesOf = (record: DailyRecord, showsCosts: boolean) => {
   const texts = [record.notes ?? generalNoteOf(record), showsCosts ? record.costs_notes : null]
   return [...new Set(texts.flatMap((text) => withNumbersInOrder(text?.trim()) || []))]

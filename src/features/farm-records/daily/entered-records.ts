@@ -5,12 +5,12 @@ import { type DailyRecord, isHerdSale, isQuantityUpdate } from './daily-record'
 import { revenueOfSale, saleRecord } from '../herd/herd-sale'
 import { getCategory } from './record-category'
 
-/** A daily record as far as a write tells of it. A sale from the store also names its stock row. */
+/** The fields of a daily record that a write gives. A sale from the store also names its stock row. */
 export type EnteredRecord = Partial<DailyRecord> & {
   inventory_id?: string | null
 }
 
-/** A body's fields: those of the record, and what some paths call otherwise. */
+/** The fields of a write's body: those of the record, and those that some paths name differently. */
 type Body = EnteredRecord & {
   quantity_sold?: Amount
   quantity_added?: Amount
@@ -34,7 +34,7 @@ const ofSeedlings = (
   extra_data: { nursery_item_id, ...(about as EnteredRecord | undefined)?.extra_data },
 })
 
-/** The record that the server makes of a POST, by its path. Lists and stock both follow from it. */
+/** The daily record that the server makes from a POST, by its path. */
 const RECORDS_BY_PATH: [RegExp, RecordMaker][] = [
   [/^\/daily-records$/, (body) => body],
   [
@@ -99,7 +99,7 @@ const RECORDS_BY_PATH: [RegExp, RecordMaker][] = [
 const revenueOf = (record: EnteredRecord) =>
   roundMoney(amountOf(record.sale_quantity) * amountOf(record.sale_price_per_unit)) || null
 
-/** The record that a write adds. What its body doesn't say, its sender has noted in `about`. */
+/** The record that a write adds. Fields that its body lacks come from `about`. */
 export function enteredRecordOf(write: UnseenWrite): EnteredRecord | undefined {
   if (write.method !== 'POST') return undefined
   for (const [path, makeRecord] of RECORDS_BY_PATH) {
@@ -113,7 +113,10 @@ export function enteredRecordOf(write: UnseenWrite): EnteredRecord | undefined {
   }
 }
 
-/** What a record puts into the store. Produce that was sold at once never lay there, nor did an animal. */
+/**
+ * How much a record adds to the stock; negative for a sale from it. Produce that is sold at once, and
+ * animals, never enter it.
+ */
 export function stockChangeOf(record: EnteredRecord) {
   const { record_source: source, stored_quantity, sale_quantity } = record
   if (isHerdSale(record) || isQuantityUpdate(record)) return 0
@@ -121,7 +124,7 @@ export function stockChangeOf(record: EnteredRecord) {
   return amountOf(stored_quantity) - (isFromStore ? amountOf(sale_quantity) : 0)
 }
 
-/** So much goes into a stock for the sake of this record, or out of it when below zero. */
+/** How much a write to this record adds to a stock; negative if it takes something out. */
 export type StockMove = { record: EnteredRecord; itemId: unknown; quantity: number }
 
 const moveOf = (record: EnteredRecord, sign: 1 | -1): StockMove => ({
@@ -133,7 +136,7 @@ const moveOf = (record: EnteredRecord, sign: 1 | -1): StockMove => ({
 const storedBy = (record: EnteredRecord) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
-/** The record that a write touches, as it was and as it becomes. One that is changed is noted in `about`. */
+/** The record before and after a write. A change or deletion holds the old one in `about`. */
 export function recordBeforeAndAfter(write: UnseenWrite): {
   before?: EnteredRecord
   after?: EnteredRecord
@@ -146,13 +149,13 @@ export function recordBeforeAndAfter(write: UnseenWrite): {
   return { before, after: withOwnRevenue({ ...before, ...changes }, changes) }
 }
 
-/** A changed sale brings in another amount; otherwise the one that was typed stays. */
+/** Works out the revenue anew if the sale was changed; otherwise the typed one stays. */
 export const withOwnRevenue = <Row extends EnteredRecord>(record: Row, changes: object) =>
   'sale_quantity' in changes || 'sale_price_per_unit' in changes
     ? { ...record, total_revenue: revenueOf(record) }
     : record
 
-/** A change or deletion of a record takes back what it had stored. */
+/** The stock moves of a write. Changing or deleting a record takes back what it had stored. */
 export function stockMovesOf(write: UnseenWrite) {
   const { before, after } = recordBeforeAndAfter(write)
   if (before && after && storedBy(before) === storedBy(after)) return []

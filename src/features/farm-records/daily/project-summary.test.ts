@@ -10,7 +10,7 @@ const entry = {
 }
 const queuedAt = Date.parse('2026-03-02T10:00:00Z')
 
-test('what waits counts in the totals of its project: new, changed and deleted', () => {
+test('records that wait count in the totals of their project: new, changed and deleted', () => {
   const summaries = [
     { project_id: 'project', records_count: 1, total_revenue: 10, total_deaths: 1 },
     { project_id: 'other', records_count: 4 },
@@ -39,7 +39,7 @@ test('what waits counts in the totals of its project: new, changed and deleted',
   })
 })
 
-test('a waiting harvest joins what was produced in its unit, and a corrected one replaces its own', () => {
+test('a waiting harvest is added to the total in its unit, and a corrected one replaces the old', () => {
   const summary = { project_id: 'project', unit: 'كغ', total_production: 60, total_eggs: 30 }
   const harvest = (quantity: number, production_unit: string) => ({
     ...place,

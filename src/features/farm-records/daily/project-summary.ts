@@ -19,14 +19,14 @@ export type ProjectSummary = ProjectTotals & {
   /** In `unit`, which most of its records have. */
   total_production?: number
   unit?: string | null
-  /** There where a project was harvested in several units. */
+  /** Set if a project was harvested in several units. */
   by_unit?: { unit: string | null; total_production: number }[]
   total_milk_liters?: number
   total_eggs?: number
   total_honey_kg?: number
   total_births?: number
   total_deaths?: number
-  /** Registered animals that were sold; a server that tells none lowers the herd itself. */
+  /** Registered animals that were sold. A server without this field lowers the herd itself. */
   total_sold?: number
   last_record_date?: string | null
 }
@@ -40,7 +40,7 @@ export const producedBy = ({ total_production, unit, by_unit }: Produced) =>
     .map((one) => ({ unit: one.unit ?? '', sum: amountOf(one.total_production) }))
     .filter(({ sum }) => sum > 0)
 
-/** All that a project has produced, on every screen: by its records and what was typed. */
+/** All that a project has produced, for every screen: by its records and the project's entries. */
 export const allProduced = (
   { project_type: type, data }: ProducingProject,
   totals?: Produced | null,
@@ -54,8 +54,8 @@ export const allProduced = (
   ).filter(({ sum }) => sum > 0)
 
 /**
- * The eggs, the honey or the milk of a project: some are counted in a field of their own, some as a
- * harvest in this unit, and many in both.
+ * The eggs, honey or milk of a project. People enter them in a field of their own, as a harvest in this
+ * unit, or in both, so the larger number counts.
  */
 export function yieldOf(
   project: ProducingProject,
@@ -67,9 +67,9 @@ export function yieldOf(
   return Math.max(amountOf(counted), harvested?.sum ?? 0)
 }
 
-/** What a record adds to the totals of its project, but for what was harvested. */
-function totalsOf(booking: EnteredRecord) {
-  const record = toDailyRecord(booking)
+/** What a record adds to the totals of its project, except its harvest. */
+function totalsOf(entered: EnteredRecord) {
+  const record = toDailyRecord(entered)
   const extra = record.extra_data
   return {
     records_count: 1,
@@ -82,7 +82,7 @@ function totalsOf(booking: EnteredRecord) {
   }
 }
 
-/** The harvest of a project with what a write brings in or takes back, each unit by itself. */
+/** A project's harvest by unit, after a write has changed a record from `was` to `is`. */
 function harvestAfter(summary: ProjectSummary, was?: EnteredRecord, is?: EnteredRecord) {
   const type = (is ?? was)?.project?.project_type
   const harvest = (record: EnteredRecord | undefined, sign: 1 | -1) =>
@@ -98,7 +98,7 @@ function harvestAfter(summary: ProjectSummary, was?: EnteredRecord, is?: Entered
   }))
 }
 
-/** A harvest, a birth, a death or a sale of this phone counts at once. */
+/** The totals with a harvest, birth, death or sale that this phone has just entered. */
 export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrite) => {
   const born = bornBy(write)
   if (born)
@@ -134,7 +134,7 @@ export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrit
 export const readProjectSummaries = async (farmId: string) =>
   (await apiGet<ProjectSummary[] | null>(`/farm-history/${farmId}/project-summaries`)) ?? []
 
-/** What a server leaves out is hidden from an investor, and 0 for everybody else. */
+/** A missing total is hidden if the reader is an investor, and 0 for everybody else. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0 }
 
 export function useProjectSummaries(farmId: string) {

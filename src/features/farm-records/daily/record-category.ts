@@ -1,6 +1,6 @@
 import { PROJECT_TYPE_RECORDS, type ProductionType } from '../project/project-types'
 
-/** As what a daily record is stored. Fish are fed and treated like a herd, so theirs are a herd's. */
+/** The category under which a daily record is stored. Fish count as `livestock`, because they are fed and treated like it. */
 export type DailyRecordCategory = Exclude<ProductionType, 'fish'>
 
 type Type = string | null | undefined
@@ -13,13 +13,13 @@ const BY_NAME: [RegExp, ProductionType][] = [
   [/apiary|bees|honey/, 'apiary'],
 ]
 
-/** What a project's daily records tell. */
+/** What a project's daily records describe. */
 export function productionTypeOf(type: Type) {
   const key = (type ?? '').toLowerCase()
   return PROJECT_TYPE_RECORDS[key] ?? BY_NAME.find(([name]) => name.test(key))?.[1] ?? 'plant'
 }
 
-/** What a herd of these yields is weighed, and is no milk. */
+/** The yield of fish is weighed in kilograms; other herds give litres of milk. */
 export const isFish = (type: Type) => productionTypeOf(type) === 'fish'
 
 export function getCategory(type: Type): DailyRecordCategory {

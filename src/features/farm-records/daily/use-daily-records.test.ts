@@ -11,26 +11,26 @@ const entry = {
 const queuedAt = Date.parse('2026-03-02T10:00:00Z')
 const listed = (id: string, fields: object) =>
   toDailyRecord({ ...entry, total_revenue: 10, id, ...fields })
-const lay = (
+const apply = (
   rows: ReturnType<typeof listed>[],
   method: 'POST' | 'PATCH',
   path: string,
   body: object,
 ) => withWaitingRecord(place)(rows, { id: 1, method, path, body, queuedAt })
 
-test('a waiting record stands at its date with its revenue, in its own project alone', () => {
+test('a waiting record is listed at its date with its revenue, and only in its own project', () => {
   const rows = [
     listed('later', { record_date: '2026-03-05' }),
     listed('earlier', { record_date: '2026-03-01' }),
   ]
-  expect(lay(rows, 'POST', '/daily-records', entry)[1]).toMatchObject({
+  expect(apply(rows, 'POST', '/daily-records', entry)[1]).toMatchObject({
     waiting: 'creation',
     total_revenue: 10,
   })
-  expect(lay(rows, 'POST', '/daily-records', { ...entry, project_id: 'other' })).toEqual(rows)
+  expect(apply(rows, 'POST', '/daily-records', { ...entry, project_id: 'other' })).toEqual(rows)
 })
 
-test('a sale from the store that waits is of the kind of its project', () => {
+test('a waiting sale from the store has the category of its project', () => {
   const about = { project: { name: 'غنم', project_type: 'sheep' } }
   const sale = { id: 1, method: 'POST', path: '/sell-from-storage', body: entry, about } as const
   expect(withWaitingRecord(place)([], { ...sale, queuedAt })).toMatchObject([
@@ -41,7 +41,7 @@ test('a sale from the store that waits is of the kind of its project', () => {
 test('a waiting change moves the revenue only when it changes the sale', () => {
   const rows = [listed('a', { total_revenue: 11 })]
   const revenueAfter = (changes: object) =>
-    lay(rows, 'PATCH', '/daily-records/a', changes)[0]?.total_revenue
+    apply(rows, 'PATCH', '/daily-records/a', changes)[0]?.total_revenue
   expect([revenueAfter({ notes: 'x' }), revenueAfter({ sale_price_per_unit: '3' })]).toEqual([
     11, 12,
   ])

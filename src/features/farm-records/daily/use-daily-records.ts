@@ -17,7 +17,7 @@ import { useFarmRights } from '../farm/use-farm-rights'
 
 type Project = { id: string; farm_id: string }
 
-/** Stands beside totals that were made from an answer that may lack the oldest records. */
+/** Shown beside totals of an answer that may lack the oldest records. */
 export const CUT_OFF_NOTE = `الإجماليات لأحدث ${formatNumber(MAX_DAILY_RECORDS)} سجل فقط، وقد توجد سجلات أقدم`
 
 export const dailyRecordKind: RecordKind<DailyRecord> = {
@@ -51,7 +51,7 @@ type Row = Waiting<DailyRecord>
 export const useDailyRecords = (project: Project) =>
   useRecordsOf({ farm_id: project.farm_id, project_id: project.id })
 
-/** With the costs and harvests that were typed into the project itself. */
+/** The records of one project together with the project's entries. */
 export function useAllRecords(project: ProjectWithEntries) {
   const list = useDailyRecords(project)
   const { isReadOnly } = useFarmRights()
@@ -66,7 +66,7 @@ function useRecordsOf(scope: Scope) {
   const list = useRecordList(dailyRecordKind, scope)
   return {
     ...list,
-    /** False while there is no answer: totals would then be zeros that nobody has counted. */
+    /** False without an answer: totals would then be 0, although nobody knows them. */
     isKnown: !list.loading && list.error === null,
     isCutOff: list.rows.length >= MAX_DAILY_RECORDS,
   }
@@ -77,13 +77,13 @@ export async function readDailyRecords(query: Scope & { animal_id?: string }, li
   return (answer?.records ?? []).map(toDailyRecord)
 }
 
-/** Where a new record is looked for before it goes out once more: few enough for a slow line. */
+/** Where a new record is looked for before it is sent again. Only 50, for slow lines. */
 export const newRecordIn = ({ id, farm_id }: Project) => ({
   path: recordsPath({ farm_id, project_id: id }, 50),
   keyIn: 'extra_data',
 })
 
-/** The note names the project in a list or a stock row that the server has yet to answer. */
+/** `about` gives lists and stock the project's name until the server answers. */
 export const useRecordCreation = (project: Project & NonNullable<DailyRecord['project']>) => {
   const { name, project_type } = project
   const options = { about: { project: { name, project_type } }, storedIn: newRecordIn(project) }
@@ -92,7 +92,7 @@ export const useRecordCreation = (project: Project & NonNullable<DailyRecord['pr
   })
 }
 
-/** The note tells the stock what the record had stored. */
+/** From `about`, stock and totals know how much to take back. */
 export const useRecordDeletion = () =>
   useWrite(
     (record: DailyRecord) =>
@@ -110,7 +110,7 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: UnseenWr
       entered.farm_id === scope.farm_id &&
       (!scope.project_id || entered.project_id === scope.project_id)
     if (!isHere) return rows
-    // The other paths answer with something else than the record.
+    // The server answers the other paths with something else than the record.
     const stored = write.path === dailyRecordKind.path ? write.answer : undefined
     const [row] = createdRow(rows, write, entered, { stored })
     return row ? newestFirst([toDailyRecord(row), ...rows]) : rows

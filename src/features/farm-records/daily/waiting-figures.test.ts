@@ -79,8 +79,8 @@ const withWrite = (figures: Figures, write: UnseenWrite, { farm_id, nursery }: F
   projects: figures.projects.map((project) => withWaitingHerd(project, write)),
 })
 
-/** What people read of them. */
-const told = ({ records, summaries, items, projects }: Figures) => ({
+/** The figures that people see. */
+const shown = ({ records, summaries, items, projects }: Figures) => ({
   revenue: sumOf(records, (record) => record.total_revenue),
   costs: sumOf(records, (record) => record.costs_amount),
   seedlings: items.map(({ count }) => count),
@@ -94,7 +94,7 @@ const told = ({ records, summaries, items, projects }: Figures) => ({
   }),
 })
 
-/** Something that people enter without a connection. Each of the harvests is touched once. */
+/** Something that people enter without a connection. Each harvest is changed or deleted once at most. */
 function randomWrite(random: Random, farm: Farm, item: NurseryItem, harvests: DailyRecord[]) {
   const { crop, hens, horses, nursery } = farm
   const quantity = random.between(1, 9)
@@ -134,7 +134,7 @@ function randomWrite(random: Random, farm: Farm, item: NurseryItem, harvests: Da
   return write
 }
 
-test(`what waits is counted as the server will, in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
+test(`waiting writes change the figures as the server will, in ${RUNS} runs from seed ${FIRST_SEED}`, async () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + RUNS; seed++) {
     const random = makeRandom(seed)
     const farm = await newFarm(`W-${seed}`)
@@ -145,6 +145,6 @@ test(`what waits is counted as the server will, in ${RUNS} runs from seed ${FIRS
     for (const [id, write] of writes.entries())
       phone = withWrite(phone, { id, queuedAt: Date.now(), ...write }, farm)
     for (const { method, path, body } of writes) await api(method, path, body)
-    expect({ seed, ...told(phone) }).toEqual({ seed, ...told(await readFigures(farm)) })
+    expect({ seed, ...shown(phone) }).toEqual({ seed, ...shown(await readFigures(farm)) })
   }
 })

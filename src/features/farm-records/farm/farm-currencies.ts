@@ -20,7 +20,7 @@ async function askServer() {
   }
 }
 
-/** By a farm's id what its money is in, for rows that don't tell it. Not every table of farms does. */
+/** The currency of each farm by its id, for rows without one. Some tables of farms lack it. */
 export async function readFarmCurrencies() {
   const farms = await tableOrServer(
     () =>

@@ -10,7 +10,7 @@ export const FARM_STATUS_LABELS = {
   completed: 'مكتملة',
 }
 
-/** Lists also meet farms that were set aside by earlier releases. */
+/** Lists also contain farms that earlier releases archived or paused. */
 export const FARM_LIST_STATUS_LABELS = {
   ...FARM_STATUS_LABELS,
   archived: 'مؤرشفة',
@@ -71,7 +71,7 @@ export const MANAGEMENT_TYPES = {
   seasonal: 'موسمي',
 }
 
-/** A farm's overview has shorter names for these than the form in which they are chosen. */
+/** The names in a farm's overview, which differ from those in the form. */
 export const MANAGEMENT_TYPE_LABELS: Record<keyof typeof MANAGEMENT_TYPES | 'partial', string> = {
   full: 'إدارة كاملة',
   partial: 'إدارة جزئية',

@@ -16,10 +16,12 @@ export const FARM_WORK_ROLES: readonly string[] = [...FARM_MANAGE_ROLES, ...FARM
 export function farmRights(role: string | null | undefined) {
   return {
     canManage: FARM_MANAGE_ROLES.includes(role ?? ''),
+    /** Employees only: managers have `canManage`. */
     canAddRecords: FARM_RECORD_ROLES.includes(role ?? ''),
     canEdit: FARM_WORK_ROLES.includes(role ?? ''),
     canEditCare: PLANNER_ROLES.some((planner) => planner === role),
     canConfigure: isAdminLike(role),
+    /** Investors and clients. Others may lack all rights too. */
     isReadOnly: isCustomerRole(role),
   }
 }

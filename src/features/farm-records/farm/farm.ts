@@ -4,7 +4,7 @@ import type { FarmType } from '@/lib/sections/page-keys'
 
 export type { FarmType }
 
-/** Whatever else a record holds counts as a farm in operation. */
+/** Any other value counts as a farm in operation. */
 export const farmTypeOf = (flowType: string | null | undefined): FarmType =>
   flowType === 'establish' ? 'establish' : 'manage'
 
@@ -30,7 +30,7 @@ export type NewFarm = {
   has_electricity: boolean
   has_roads: boolean
   currency: string
-  /** One of `FarmStatus`, or whatever an older record holds. */
+  /** One of `FarmStatus`, or another one in older records. */
   status: FarmStatus | (string & {})
   flow_type: FarmType
   establishment_date: string | null
@@ -54,7 +54,7 @@ export type Farm = NewFarm & {
   investor_name?: string | null
   investor_phone?: string | null
   investor_email?: string | null
-  /** Missing where the projects could not be counted. */
+  /** Missing if the projects could not be counted. */
   project_count?: number
 }
 

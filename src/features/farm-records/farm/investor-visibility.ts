@@ -18,7 +18,7 @@ export const DEFAULT_INVESTOR_VISIBILITY: Record<string, boolean> = Object.fromE
   INVESTOR_VISIBILITY_ITEMS.map(({ key }) => [key, true]),
 )
 
-/** Stands beside sums that may lack what is hidden from their reader. */
+/** Shown beside sums that may lack amounts hidden from the reader. */
 export const HIDDEN_NOTE = 'قد لا تشمل هذه الأرقام كل مبالغ المزرعة'
 
 /** The keys in a farm's `investor_visibility` that hide the money of the whole farm. */
@@ -38,8 +38,8 @@ type MoneySwitches = Pick<
 >
 
 /**
- * Whether a farm or one of its projects keeps money from the investor. An amount that an answer
- * lacks may then be hidden; otherwise it is 0.
+ * Whether a farm or one of its projects hides money from the investor. If so, an amount that an answer
+ * lacks may be hidden; otherwise it is 0.
  */
 export const hidesMoney = (
   visibility: Record<string, boolean> | null | undefined,

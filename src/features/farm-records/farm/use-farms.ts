@@ -17,7 +17,7 @@ import { type Farm, type FarmInfrastructure, farmTypeOf, type NewFarm } from './
 import { withWaitingHerd } from '../herd/births-register'
 import { type FarmProject, projectKind } from '../project/project'
 
-/** The other names of a farm's owner follow a new one, before the server sends them along. */
+/** With a new owner, the fields that describe the old one change at once. */
 const withNewOwner = (change: Partial<Farm> | undefined): Partial<Farm> => {
   if (change?.investor_id === undefined) return { ...change }
   const { investor_id: id, owner_name } = change
@@ -41,7 +41,7 @@ export const farmKind: RecordKind<Farm> = {
     archive: 'فشل أرشفة المزرعة',
   },
   readPage: readFarmPage,
-  // Everybody's farms are kept, and each flow's own.
+  // The list of all farms has an offline copy, and that of each type; a search has none.
   offlineCopy: ({ flow_type, ...narrowing }) => {
     if (Object.keys(narrowing).length > 0) return undefined
     return { key: `farms_list_${flow_type ?? 'p0'}`, seconds: WEEK }
@@ -91,7 +91,7 @@ export function useFarmDetail(farmId: string) {
     ...reading,
     farm: data?.farm ?? null,
     projects: projects.filter(isOnServer),
-    /** Added on this phone and unknown to the server: nothing can be booked on them yet. */
+    /** Added on this phone and unknown to the server: nothing can be entered on them yet. */
     waitingProjects: projects.filter((project) => !isOnServer(project)),
     infrastructure: data?.infrastructure ?? null,
     loading: loading || farmId === '',
@@ -111,7 +111,7 @@ export async function readFarm(farmId: string): Promise<FarmDetail> {
   }
 }
 
-/** Looks up the names and counts that the server did not send along; what fails is left out. */
+/** Looks up the names and counts that the server's answer lacks. If that fails, they stay missing. */
 async function readFarmPage(page: number, filters: Filters) {
   const { rows, hasMore } = await readListPage<Farm>('/farms', page, filters)
   const [branches, investors, projects] = await Promise.all([
@@ -147,7 +147,7 @@ async function readBranches(ids: string[]) {
 }
 
 async function readProjects(farmIds: string[]) {
-  // In support mode the table answers for the operator, to whom these farms have no projects.
+  // In support mode the table answers for the operator, who would see no projects on these farms.
   if (farmIds.length === 0 || getSupportToken()) return null
   const projects = getSupabase().from('farm_projects').select('farm_id')
   return (await projects.in('farm_id', farmIds).is('archived_at', null)).data

@@ -21,12 +21,12 @@ export const isAlive = ({ status }: Birth) => LIVING_BIRTH_STATUSES.includes(sta
 
 const livingOf = ({ live_count }: Birth) => live_count ?? 1
 
-/** Whoever has died since the birth counts on, because the herd's log takes them out. */
+/** Includes the young that have died since, because only the daily log takes off the dead. */
 export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**
- * A birth's edit with how many have `died_since`: whom it moves from the living to the dead, less whom
- * it moves back. If it moves back more than these, the others were entered as dead by mistake.
+ * A birth's edit with `died_since`: plus the young that it moves from living to dead, minus those that
+ * it moves back. If it moves back more than these, the others had been entered as dead by mistake.
  */
 export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Birth) {
   const after = { ...birth, ...applyChanges<Birth>(edit, birth) }
@@ -40,7 +40,7 @@ export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Bi
 export const remainingYoung = (birth: Birth) =>
   Math.max(0, livingOf(birth) - (birth.transferred_to_mothers ?? 0))
 
-/** The register into which the next young of a birth moves; those of a mixed one go to both in turn. */
+/** The gender as which the next young of a birth is transferred; a mixed birth alternates. */
 export const grownGender = ({ gender, transferred_to_mothers }: Birth) =>
   gender === 'male' || (gender === 'mixed' && (transferred_to_mothers ?? 0) % 2 === 1)
     ? 'male'
@@ -54,14 +54,14 @@ export const afterTransfer = (birth: Birth) => ({
 
 export const growthOf = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
 
-/** A removed birth takes its living young along; who was sold, died or grew up has left it before. */
+/** The young that the herd loses if a birth is deleted. Those of a closed birth have gone already. */
 export const youngInHerd = (birth: Birth) => (isAlive(birth) ? remainingYoung(birth) : 0)
 
 type Located = { id: string; farm_id: string }
 
 const birthsPath = ({ farm_id, id }: Located) => `/farms/${farm_id}/projects/${id}/births`
 
-/** A sale or a transfer that waits on the phone already moves the herd, so that nobody enters it twice. */
+/** The project after a sale or a transfer that waits on the phone, so that nobody enters it twice. */
 export function withWaitingHerd<Project extends HerdProject & Located>(
   project: Project,
   write: UnseenWrite,
@@ -72,7 +72,7 @@ export function withWaitingHerd<Project extends HerdProject & Located>(
   return withChange(project, write, { data, quantity } as Partial<Project>)
 }
 
-/** By how many young a write to a register changes the births of its project. */
+/** How many young a write to the births register adds to its project's births, or takes off. */
 export function bornBy({ method, path, body, about }: UnseenWrite) {
   const [, project_id, birth] =
     /^\/farms\/[^/]+\/projects\/([^/]+)\/births(\/[^/]+)?$/.exec(path) ?? []

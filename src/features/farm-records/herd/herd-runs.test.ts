@@ -13,12 +13,12 @@ const RUNS = Number(process.env.RUNS ?? 2000)
 const STEPS = 25
 const HOUR = 3_600_000
 
-/** The animals themselves, and beside them the book that is kept of them. */
+/** The living animals, and beside them the project in which people keep their numbers. */
 function newFarm(random: Random) {
   const project_type = random.one([...Object.keys(HERDS), 'apiary', 'livestock'])
   const isGrouped = !!HERDS[project_type]?.sectionLabel
-  /** What happens is told hours later. Then only a count of all is sure to have seen it. */
-  const isFarAway = random.chance(0.5)
+  /** Events may be entered hours later. Then only a count of all animals is sure to include them. */
+  const entersLate = random.chance(0.5)
   const living = Array.from({ length: random.between(0, 60) }, () => random.one(HERD_GROUPS))
   const countOf = (group: HerdGroup) => living.filter((one) => one === group).length
   const numbersOf = (groups: readonly HerdGroup[]) =>
@@ -29,10 +29,10 @@ function newFarm(random: Random) {
   let project: HerdProject = { project_type, quantity: living.length }
   const recorded = { total_births: 0, total_deaths: 0, total_sold: 0 }
   const waiting: (() => void)[] = []
-  const tell = (booked: (entryTime: EntryTime) => void) => {
+  const enter = (change: (entryTime: EntryTime) => void) => {
     const entryTime = { at: clock }
-    if (isFarAway && random.chance(0.5)) waiting.push(() => booked(entryTime))
-    else booked(entryTime)
+    if (entersLate && random.chance(0.5)) waiting.push(() => change(entryTime))
+    else change(entryTime)
   }
   const record = (name: keyof typeof recorded, count: number, entryTime: EntryTime) => {
     recorded[name] += count
@@ -46,14 +46,14 @@ function newFarm(random: Random) {
     births() {
       const count = random.between(1, 9)
       living.push(...Array<HerdGroup>(count).fill('young'))
-      tell((entryTime) => record('total_births', count, entryTime))
+      enter((entryTime) => record('total_births', count, entryTime))
     },
     deaths() {
       const { length } = leaving(6)
-      tell((entryTime) => record('total_deaths', length, entryTime))
+      enter((entryTime) => record('total_deaths', length, entryTime))
     },
     mistypedDeaths() {
-      if (!isFarAway) return
+      if (!entersLate) return
       const [{ length }, typed] = [leaving(4), random.between(0, 40)]
       const entryTime = { at: clock }
       record('total_deaths', typed, entryTime)
@@ -61,7 +61,7 @@ function newFarm(random: Random) {
     },
     saleOfRegistered() {
       const { length } = leaving(2)
-      tell((entryTime) => record('total_sold', length, entryTime))
+      enter((entryTime) => record('total_sold', length, entryTime))
     },
     saleByTheHead() {
       const sold = leaving(5)
@@ -69,24 +69,24 @@ function newFarm(random: Random) {
       const moves = HERDS[project_type]
         ? Object.fromEntries(HERD_GROUPS.map((group) => [group, of(group)]))
         : { ungrouped: -sold.length }
-      tell((entryTime) => (project = { ...project, ...herdAfterMoves(project, moves, entryTime) }))
+      enter((entryTime) => (project = { ...project, ...herdAfterMoves(project, moves, entryTime) }))
     },
     growth() {
       const index = living.indexOf('young')
       if (index < 0 || !HERDS[project_type]) return
       const grown = (living[index] = random.one(['male', 'female'] as const))
       const moves = { young: -1, [grown]: 1 }
-      tell((entryTime) => (project = { ...project, ...herdAfterMoves(project, moves, entryTime) }))
+      enter((entryTime) => (project = { ...project, ...herdAfterMoves(project, moves, entryTime) }))
     },
     purchase() {
       living.push(...Array.from({ length: random.between(1, 9) }, () => random.one(HERD_GROUPS)))
-      // Who knows that nobody is missing counts what has changed.
+      // If nobody is missing, it is enough to count the groups that have changed.
       const { counts } = readHerd(project, recorded)
       const changed = HERD_GROUPS.filter((group) => countOf(group) !== counts[group])
-      events.count(isFarAway ? HERD_GROUPS : changed, { missing: 0 })
+      events.count(entersLate ? HERD_GROUPS : changed, { missing: 0 })
     },
     connection: () => waiting.splice(0).forEach((arrive) => arrive()),
-    count(groups = isFarAway ? HERD_GROUPS : someGroups(), more = {}) {
+    count(groups = entersLate ? HERD_GROUPS : someGroups(), more = {}) {
       const numbers = isGrouped ? { ...numbersOf(groups), ...more } : { total: living.length }
       project = { ...project, ...herdAfterCount(project, numbers, recorded, clock) }
       const { counts, missing } = readHerd(project, recorded)
@@ -106,7 +106,7 @@ function newFarm(random: Random) {
   }
 }
 
-test(`the book tells the animals that live, in ${RUNS} herds from seed ${FIRST_SEED}`, () => {
+test(`a herd has as many animals as are alive, in ${RUNS} herds from seed ${FIRST_SEED}`, () => {
   for (let seed = FIRST_SEED; seed < FIRST_SEED + RUNS; seed++) {
     const live = newFarm(makeRandom(seed))
     const story: string[] = []

@@ -3,7 +3,7 @@ import { withWaitingHerd } from './births-register'
 import { herdSalePath, revenueOfSale } from './herd-sale'
 import { withWaitingTotals } from '../daily/project-summary'
 
-test('a sale is dated on its own day, and one without a day on its arrival', () => {
+test('a sale without a day is dated on the day on which it is booked', () => {
   const at = new Date('2026-03-09T12:00:00')
   const days = [{ date: '2026-03-02' }, {}].map(
     (day) => revenueOfSale({ sale_type: 'ewe', count: 1, price: 5, ...day }, at).date,
@@ -42,7 +42,7 @@ test.each([
   expect([Object.values(read.counts), read.total]).toEqual([counts, total])
 })
 
-test('equal sales that wait both count', () => {
+test('two equal sales that wait both count', () => {
   const project = { id: 'p', farm_id: 'f', project_type: 'sheep', quantity: 24, data: ewes }
   const body = { sale_type: 'ewe', count: 2, price: 900 }
   const write = { id: 1, method: 'POST', path: herdSalePath(project), body, queuedAt: 0 } as const

@@ -13,14 +13,14 @@ import {
 } from './herd'
 import { HERD_GROUPS, type HerdGroup, HERDS, SALE_TYPE_LABELS } from './herd-table'
 
-/** So many head of one kind, or one calf of the project's `calf_records`. */
+/** A sale of `count` animals of one kind, or of one calf of the project's `calf_records`. */
 export type LivestockSale = {
   sale_type: string
   count?: number
   newborn_id?: string
-  /** For all of them together. */
+  /** For all animals together. */
   price: number | null
-  /** The day of the sale, if it is not that of its arrival. */
+  /** The day of the sale. Without it, the sale counts for the day on which it is booked. */
   date?: string
   notes?: string
 }
@@ -71,7 +71,7 @@ export const revenueOfSale = (sale: LivestockSale, at: Date): HerdRevenue => ({
   notes: sale.notes,
 })
 
-/** The daily record by which the ledgers and the farm's totals know of a herd sale. */
+/** The daily record of a herd sale, through which it counts in the ledgers and the farm's totals. */
 export function saleRecord(
   project: { id: string; farm_id: string },
   revenue: HerdRevenue,
@@ -91,7 +91,7 @@ export function saleRecord(
   }
 }
 
-/** The two fields of a project after a sale, and the entry that its revenues have gained. */
+/** A project's `data` and `quantity` after a sale, and the `revenue` that was added to its revenues. */
 export function herdAfterSale(
   project: HerdProject,
   sale: LivestockSale,
@@ -117,14 +117,14 @@ export function herdAfterSale(
 export const herdSalePath = (project: { id: string; farm_id: string }) =>
   `/farms/${project.farm_id}/projects/${project.id}/livestock-sale`
 
-/** A sale that waits on the phone already lowers the counts, so that nobody enters it twice. */
+/** The project after a sale that waits on the phone, so that nobody enters it twice. */
 export function withWaitingHerdSale<Project extends HerdProject & { id: string; farm_id: string }>(
   project: Project,
   write: UnseenWrite,
 ) {
   if (write.path !== herdSalePath(project)) return project
-  const booked = herdAfterSale(project, write.body as LivestockSale, new Date(write.queuedAt))
-  if (!booked) return project
-  const { data, quantity } = booked
+  const sold = herdAfterSale(project, write.body as LivestockSale, new Date(write.queuedAt))
+  if (!sold) return project
+  const { data, quantity } = sold
   return withChange(project, write, { data, quantity } as Partial<Project>)
 }

@@ -4,25 +4,25 @@ export type HerdGroup = (typeof HERD_GROUPS)[number]
 /** The males, the females or the young of one kind of herd. */
 export type Animals = {
   /**
-   * Where a project's `data` holds their number, `record.key` for one inside a record. The first
-   * place that is filled is read; all are written.
+   * The keys in a project's `data` that hold their number, such as `sheep.rams`. The first that is
+   * filled is read; all are written.
    */
   keys: string[]
-  /** Where the number of young is read instead: the first of these that is not 0. */
+  /** If set, the number of young is read from these instead: from the first that is not 0. */
   keysOfYoung?: string[]
-  /** Where the sold are counted whom this number and the project's quantity still hold. */
+  /** The key of the sold, whom this number and the project's quantity still include. */
   soldKey?: string
   label: string
   icon: string
-  /** Missing where the project's forms don't ask for the number. */
+  /** Missing if the project's forms don't ask for the number. */
   entryLabel?: string
-  /** Missing where they are not sold by the head. */
+  /** Missing if they are not sold by the head. */
   saleType?: string
   saleLabel: string
 }
 
 type Herd = Record<HerdGroup, Animals> & {
-  /** The record of `data` whose `total_count` follows the project's quantity. */
+  /** The object in `data` whose `total_count` is kept equal to the project's quantity. */
   dataKey?: string
   icon: string
   /** The titles in the project's basic data and in its forms; fish have neither. */
@@ -38,7 +38,7 @@ const animals = (given: Omit<Animals, 'saleLabel'> & { saleLabel?: string }): An
 
 type Young = { key: string; label: string; icon: string; entryLabel?: string; saleLabel?: string }
 
-/** A herd whose three numbers stand in one record, named after it. */
+/** A herd whose three numbers stand in one object of `data`. */
 const species = (dataKey: string, icon: string, { key, ...young }: Young): Herd => ({
   dataKey,
   icon,
@@ -268,10 +268,10 @@ export const HERDS: Record<string, Herd | undefined> = {
   ),
 }
 
-/** Stands beside how many have gone: a record of them names no group. */
+/** Shown with the number of `missing` animals, because records of deaths and sales name no group. */
 export const GONE_LABEL = 'نفقت أو بيعت، ولم يُحدَّد نوعها'
 
-/** What is sold under each type of sale. */
+/** The animals that are sold under each type of sale. */
 export const SALE_TYPE_LABELS: Record<string, string> = Object.fromEntries([
   ['hive', 'خلايا'],
   ...Object.values(HERDS)

@@ -31,7 +31,7 @@ test.each(Object.keys(HERDS))('a herd of %s is read as it was counted', (type) =
   expect(readHerd(counted)).toMatchObject({ counts: groups(3, 20, 9), total: 32 })
 })
 
-/** What happens to a herd, in order; `late` is of before all counts. */
+/** What happens to a herd, in order; `late` events happened before all counts. */
 type Event =
   | { counted: HerdNumbers }
   | { born?: number; died?: number; sold?: number; moved?: HerdMoves; late?: boolean }
@@ -63,7 +63,7 @@ const sheep = project('sheep', 110, { sheep: { ewes: 100, rams: 10 } })
 const goats = project('goat', 11, { does: 11 })
 const bare = project('sheep', 180)
 
-// Males, females, young, all of them, and those gone from a group that nobody knows.
+// Males, females, young, the total, and the missing.
 // prettier-ignore
 test.each<[string, HerdProject, Event[], number[]]>([
   ['a death in the daily log', flock, [{ died: 1 }], [100, 300, 0, 399, 1]],
@@ -76,11 +76,11 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['the same beside 200 chicks', hens, [{ born: 200 }, { died: 100 }, { counted: { female: 490 } }, { died: -90, late: true }], [0, 490, 200, 690, 0]],
   ['200 hatched, 60 hens dead; hens counted 440', hens, [{ born: 200, died: 60 }, { counted: { female: 440 } }], [0, 440, 200, 640, 0]],
   ['50 dead; ewes counted 280', flock, [{ died: 50 }, { counted: { female: 280 } }], [100, 280, 0, 350, 30]],
-  ['50 dead; rams counted, then a slip of the pen put right', flock, [{ died: 50 }, { counted: { male: 100 } }, { died: 90, late: true }, { died: -90, late: true }], [100, 300, 0, 350, 50]],
+  ['50 dead; rams counted, then 90 deaths entered by mistake and taken back', flock, [{ died: 50 }, { counted: { male: 100 } }, { died: 90, late: true }, { died: -90, late: true }], [100, 300, 0, 350, 50]],
   ['20 bought after 5 ewes died; ewes counted 115, nobody missing', sheep, [{ died: 5 }, { counted: { female: 115, missing: 0 } }], [10, 115, 0, 125, 0]],
   ['5 bought after 5 ewes died, nobody missing, then an earlier death arrives', sheep, [{ died: 5 }, { counted: { missing: 0 } }, { died: 1, late: true }], [10, 100, 0, 110, 0]],
   ['3 missing of 5', sheep, [{ died: 5 }, { counted: { missing: 3 } }], [10, 100, 0, 107, 3]],
-  ['a slip of the pen among the missing, then births', sheep, [{ died: 5 }, { counted: { missing: 1000 } }, { born: 2 }], [10, 100, 2, 2, 110]],
+  ['1000 entered as missing by mistake, then births', sheep, [{ died: 5 }, { counted: { missing: 1000 } }, { born: 2 }], [10, 100, 2, 2, 110]],
   ['nobody missing in a flock without groups', bare, [{ died: 30 }, { counted: { missing: 0 } }], [0, 0, 0, 150, 0]],
   ['hens counted 490, then earlier deaths arrive', hens, [{ counted: { female: 490 } }, { died: 15, late: true }], [0, 490, 0, 490, 0]],
   ['ewes counted, then an earlier birth arrives', flock, [{ counted: { female: 290 } }, { born: 2, late: true }], [100, 290, 2, 392, 0]],
@@ -104,13 +104,13 @@ const hatched = { chicks: 5, chick_sold: 10, hatch_records: [{ hatched_count: '4
 
 // prettier-ignore
 test.each<[string, HerdProject, RecordedTotals, number[], number[], number]>([
-  ['sheep whose quantity still holds the sold', project('sheep', 24, ewes), {}, [0, 15, 4], [0, 15, 4], 19],
+  ['sheep whose quantity still includes the sold', project('sheep', 24, ewes), {}, [0, 15, 4], [0, 15, 4], 19],
   ['sheep whose quantity was lowered', project('sheep', 19, ewes), {}, [0, 15, 4], [0, 15, 4], 19],
   ['sheep of which most have died', project('sheep', 24, ewes), { total_deaths: 17 }, [0, 15, 4], [0, 2, 2], 2],
   ['sheep of which six are in no group', project('sheep', 30, ewes), {}, [0, 15, 4], [6, 21, 10], 25],
   ['cows as a new project stores them', project('cows', 50, { cows: { cows: 50 } }), { total_births: 3 }, [0, 50, 3], [0, 50, 3], 53],
   ['50 cattle in no group, and one cow', project('cows', 51, { dairy_cows: 1 }), {}, [0, 1, 0], [50, 51, 50], 51],
-  ['calves in their first place that is not 0', project('cows', 4, { cow_calves: 4, calves: 2 }), {}, [0, 0, 4], [0, 0, 4], 4],
+  ['calves in their first key that is not 0', project('cows', 4, { cow_calves: 4, calves: 2 }), {}, [0, 0, 4], [0, 0, 4], 4],
   ['calves in records alone', project('cows', 1, { calves: 0, calf_records: [{ sold: true }, {}] }), {}, [0, 0, 1], [0, 0, 1], 1],
   ['hatched chicks', project('poultry', 0, hatched), {}, [0, 0, 30], [0, 0, 30], 30],
 ])('the figures and limits of %s', (_, herd, recorded, counts, limits, total) => {
@@ -119,7 +119,7 @@ test.each<[string, HerdProject, RecordedTotals, number[], number[], number]>([
   expect(currentQuantity(herd, recorded)).toBe(total)
 })
 
-test('a count reaches every place that holds a number, and leaves the rest', () => {
+test('a count changes every key that holds a number, and nothing else', () => {
   const chicken = project('chicken', 50, { chicken: { hens: 50, total_count: 50, breed: 'بلدي' } })
   expect(herdAfterCount(chicken, { female: 60 })).toMatchObject({
     quantity: 60,

@@ -3,7 +3,8 @@ import { dayOf } from '@/lib/dates'
 import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 import { LIVESTOCK_TYPE_SET } from '../project/project-types'
 
-// A herd is what somebody typed last, with the births, deaths and sales since then.
+// A herd's number is the last one that somebody entered, plus the births and minus the deaths and
+// sales that records tell of since then.
 
 type Data = Record<string, unknown>
 
@@ -11,23 +12,23 @@ export type HerdProject = { project_type: string; quantity?: Amount; data?: Data
 
 export type HerdCounts = Record<HerdGroup, number>
 
-/** Animals that came (+) or went (-), by their group or by none. */
+/** How many animals each group gains or loses; `ungrouped` are those of no known group. */
 export type HerdMoves = Partial<HerdCounts> & { ungrouped?: number }
 
-/** What a project's records add up to; it moves no stored number. */
+/** What a project's records add up to. A new record changes these, and not the stored numbers. */
 export type RecordedTotals = {
   total_births?: unknown
   total_deaths?: unknown
   total_sold?: unknown
 }
 
-/** What somebody's count leaves in a project's `data`: the recorded totals of that moment, and more. */
+/** What a count stores in `data.last_count`: the recorded totals of that moment, and more. */
 type LastCount = Record<keyof RecordedTotals, number> & {
   /** When each group was counted, by the server's clock. */
   at: Partial<HerdCounts>
-  /** How many had gone by then from groups that were not counted. */
+  /** How many animals had gone by then from groups that were not counted. */
   missing: number
-  /** How many more had gone before the count than it knew, by records that came or were corrected later. */
+  /** Deaths and sales before the count that were entered after it, less those taken back. */
   late: number
 }
 
@@ -50,7 +51,7 @@ const byGroup = (count: (group: HerdGroup) => number) =>
 
 const sumOfGroups = (counts: Partial<HerdCounts>) => sumOf(HERD_GROUPS, (group) => counts[group])
 
-const beyond = (count: number, other: number) => Math.max(0, count - other)
+const positive = (number: number) => Math.max(0, number)
 
 function valueAt(data: HerdProject['data'], key: string) {
   const [outer = '', inner] = key.split('.')
@@ -76,14 +77,14 @@ function storedCount(project: HerdProject, { keys, keysOfYoung, saleType }: Anim
   const values = (order: string[]) => order.map((key) => valueAt(project.data, key))
   if (!keysOfYoung) return amountOf(values(keys).find((value) => value != null))
   const stored = values(keysOfYoung).map(amountOf).find(Boolean) ?? 0
-  // Until somebody counts the young, those that a list names are there too.
+  // Until somebody counts the young, the project's lists of calves and hatched chicks count too.
   if (lastCount(project).at.young) return stored
   if (saleType === 'calf') return stored || unsoldCalves(project).length
   const hatched = sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
   return hatched > 0 ? Math.max(stored, hatched) : stored
 }
 
-/** The numbers as they are stored: `held` and `quantity` still hold the `sold`. */
+/** What is stored of a herd: the `numbers` of its groups and the `quantity` include the `sold`. */
 function storedHerd(project: HerdProject) {
   const { project_type, data } = project
   const herd = HERDS[project_type]
@@ -100,7 +101,7 @@ function storedHerd(project: HerdProject) {
   }
 }
 
-/** The two fields of a project that hold a herd. A group that is not named stays as it is stored. */
+/** The two fields of a project with a herd's new numbers. A group without one keeps what is stored. */
 function fieldsOfHerd(project: HerdProject, numbers: Partial<HerdCounts>, quantity: number) {
   const { project_type, data: stored } = project
   const herd = HERDS[project_type]
@@ -117,20 +118,20 @@ function fieldsOfHerd(project: HerdProject, numbers: Partial<HerdCounts>, quanti
   return { data, quantity }
 }
 
-/** Who was born since the last count, and how many have gone whose group nobody has told. */
+/** How many animals were born since the last count, and how many have gone from an unknown group. */
 function sinceCount(project: HerdProject, recorded: RecordedTotals) {
   const count = lastCount(project)
-  const since = (name: keyof RecordedTotals) => beyond(amountOf(recorded[name]), count[name])
+  const since = (name: keyof RecordedTotals) => positive(amountOf(recorded[name]) - count[name])
   return {
     born: since('total_births'),
-    // Who never died is no longer missing.
+    // Animals whose death or sale was taken back are no longer missing.
     gone:
-      beyond(count.missing, beyond(0, count.late)) + since('total_deaths') + since('total_sold'),
+      positive(count.missing - positive(-count.late)) + since('total_deaths') + since('total_sold'),
   }
 }
 
 /**
- * The animals that a project has now: the `counts` of its groups, and the `limits` of a sale. The
+ * A project's animals now: `counts` by group, and in `limits` how many of each can be sold. The
  * `ungrouped` can be sold as any.
  */
 export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
@@ -138,10 +139,10 @@ export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
   const { born, gone } = sinceCount(project, recorded)
   const groups = byGroup((group) => numbers[group] - sold[group])
   if (HERDS[project.project_type]) groups.young += born
-  const counts = byGroup((group) => beyond(groups[group], 0))
+  const counts = byGroup((group) => positive(groups[group]))
   const all = quantity - sumOfGroups(sold) + born
-  const total = beyond(all, gone)
-  const ungrouped = beyond(all, sumOfGroups(counts))
+  const total = positive(all - gone)
+  const ungrouped = positive(all - sumOfGroups(counts))
   return {
     counts,
     limits: {
@@ -150,33 +151,34 @@ export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
     },
     born: Math.min(born, counts.young),
     ungrouped,
-    /** So many of these have gone, and nobody knows of which group. */
+    /** How many of `counts` and `ungrouped` have died or were sold, from an unknown group. */
     missing: sumOfGroups(counts) + ungrouped - total,
     total,
   }
 }
 
-/** Whose quantity counts animals, so that births and deaths change it. */
+/** Whether a project's quantity counts animals or hives, so that births and deaths change it. */
 export const isHerd = ({ project_type }: Pick<HerdProject, 'project_type'>) =>
   !!HERDS[project_type] || LIVESTOCK_TYPE_SET.has(project_type)
 
-/** What a project's quantity says; of a herd, the animals that it has now. */
+/** A project's quantity; for a herd, the animals that it has now. */
 export function currentQuantity(project: HerdProject, recorded?: RecordedTotals) {
   if (!isHerd(project)) return project.quantity
   const { total } = readHerd(project, recorded)
   return total === 0 && project.quantity == null ? null : total
 }
 
-/** What somebody has counted: some groups, or all animals together; and how many are `missing` from all groups. */
+/** What somebody has counted: some groups or the `total`, and how many are `missing` from all groups. */
 export type HerdNumbers = Partial<HerdCounts> & { total?: number; missing?: number }
 
 /**
- * The herd after somebody has counted it. More ewes than were known had stood in no group, fewer are
- * among those who have gone; and nobody is missing from a group that was counted.
+ * The herd after somebody has counted it. If a group has more animals than known, they were ungrouped
+ * or are new; if it has fewer, the others were missing or have gone too. A counted group has nobody
+ * missing.
  */
 export function herdAfterCount(
   project: HerdProject,
-  { total, missing: gone, ...counted }: HerdNumbers,
+  { total, missing: countedMissing, ...counted }: HerdNumbers,
   recorded: RecordedTotals = {},
   at = Date.now(),
 ) {
@@ -187,28 +189,28 @@ export function herdAfterCount(
 
   let { ungrouped, missing } = before
   if (total === undefined) {
-    const more = known - sumOfGroups(before.counts)
-    ungrouped = others.length > 0 ? beyond(ungrouped, beyond(more, 0)) : 0
-    const left = ungrouped + sumOf(others, (group) => counts[group])
-    missing = Math.min(beyond(missing, beyond(0, more)), left)
-    if (gone !== undefined) {
-      // Who is no longer missing had stood in no group, if anybody did.
-      ungrouped = beyond(ungrouped, beyond(missing, gone))
-      missing = Math.min(gone, known + ungrouped)
+    const change = known - sumOfGroups(before.counts)
+    ungrouped = others.length > 0 ? positive(ungrouped - positive(change)) : 0
+    const uncounted = ungrouped + sumOf(others, (group) => counts[group])
+    missing = Math.min(positive(missing - positive(-change)), uncounted)
+    if (countedMissing !== undefined) {
+      // Fewer missing means fewer ungrouped, if there are any; otherwise the total grows.
+      ungrouped = positive(ungrouped - positive(missing - countedMissing))
+      missing = Math.min(countedMissing, known + ungrouped)
     }
   } else {
-    // Fewer than the groups add up to: nobody knows any more how many each has.
+    // Less than the groups' sum: nobody knows how many each has, so all become ungrouped.
     if (total < known) counts = byGroup(() => 0)
     ungrouped = total - sumOfGroups(counts)
     missing = 0
   }
 
-  // Only who has been through the whole herd knows who is missing.
-  const isCounted = (group: HerdGroup) => (total ?? gone ?? counted[group]) !== undefined
+  // Only somebody who has counted all animals can tell a total or how many are missing.
+  const isCounted = (group: HerdGroup) => (total ?? countedMissing ?? counted[group]) !== undefined
   const count = lastCount(project)
   const { sold } = storedHerd(project)
   const stored = byGroup((group) => counts[group] + sold[group])
-  // Who was born since goes on counting by the records until the young are counted.
+  // Births since the young were last counted are left out, because `readHerd` adds them.
   const born = isCounted('young') ? 0 : sinceCount(project, recorded).born
   const { data, quantity } = fieldsOfHerd(
     project,
@@ -229,20 +231,20 @@ export function herdAfterCount(
   return { quantity, data: { ...data, last_count } }
 }
 
-/** When something was entered and for which day; without either it is of now. */
+/** When something was entered, and for which day. With neither, it happened now. */
 export type EntryTime = { at?: number; day?: string | null }
 
-/** Whether a group, or any, was counted after this: a count has seen what is of before it. */
+/** Whether the group, or any, was counted after this: then the count already includes it. */
 export function wasCounted(project: HerdProject, entryTime: EntryTime, group?: HerdGroup) {
   const { at: times } = lastCount(project)
-  const counted = group ? (times[group] ?? 0) : Math.max(0, ...Object.values(times))
+  const countedAt = group ? (times[group] ?? 0) : Math.max(0, ...Object.values(times))
   const { at = Infinity, day } = entryTime
-  return counted > 0 && (at < counted || (!!day && day < dayOf(new Date(counted))))
+  return countedAt > 0 && (at < countedAt || (!!day && day < dayOf(new Date(countedAt))))
 }
 
 /**
- * The herd after animals were sold from it, or grew into another group. A number may fall below zero:
- * of three kids that only the records know, two were sold.
+ * The herd after animals were sold, or changed their group. A stored number can be negative, because
+ * births are only in the records: if 2 of 3 new kids are sold, it is -2.
  */
 export function herdAfterMoves(project: HerdProject, moves: HerdMoves, entryTime: EntryTime = {}) {
   const { numbers, quantity } = storedHerd(project)
@@ -258,8 +260,8 @@ export function herdAfterMoves(project: HerdProject, moves: HerdMoves, entryTime
 }
 
 /**
- * The herd after records were entered, corrected or deleted that change its recorded totals by so
- * much. What is of before a count changes the totals that the count has noted, and so not the herd.
+ * The herd after its recorded totals have changed by `change`. If the record is older than the last
+ * count, the totals noted there change as well, so that the herd stays as it was counted.
  */
 export function withLateRecords<Project extends HerdProject>(
   project: Project,

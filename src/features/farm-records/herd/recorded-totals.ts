@@ -5,7 +5,7 @@ import type { DailyRecord } from '../daily/daily-record'
 /** A number of animals, eggs or hives in a record's `extra_data`. */
 export const countOf = (value: unknown) => Math.trunc(amountOf(value))
 
-/** What a herd's daily record tells of a newborn, each in `extra_data`. */
+/** The fields in a daily record's `extra_data` that describe a newborn. */
 const NEWBORN_FIELDS = [
   'birth_id',
   'birth_date',
@@ -14,11 +14,11 @@ const NEWBORN_FIELDS = [
   'mother_id',
 ] as const
 
-/** How many were born by a record. Its form describes one newborn and asks for no number. */
+/** How many animals were born by a record. Its form has no number, so a newborn counts as one. */
 export const bornIn = (extra: Record<string, unknown>) =>
   countOf(extra.births_count) || (NEWBORN_FIELDS.some((name) => extra[name]) ? 1 : 0)
 
-/** What a record adds to its project's totals of animals or hives. Chicks that died at hatching never came. */
+/** What a record adds to its project's totals of animals or hives. Chicks that died at hatching are no births. */
 export const recordedTotalsOf = (
   record: Pick<DailyRecord, 'extra_data'> & Partial<DailyRecord>,
 ) => {

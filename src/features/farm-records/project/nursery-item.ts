@@ -73,7 +73,7 @@ export const itemKindOf = (place: { farm_id: string; project_id: string }) => ({
 export const useNurseryItems = (project: { id: string; farm_id: string }, enabled = true) =>
   useRecordList(nurseryItemKind, { farm_id: project.farm_id, project_id: project.id }, { enabled })
 
-/** As `currentQuantity`; but a nursery has the seedlings of its items, as soon as these are read. */
+/** Like `currentQuantity`, but for a nursery the sum of its items, as soon as they are loaded. */
 export function useCurrentQuantity(
   project: HerdProject & { id: string; farm_id: string },
   recorded?: RecordedTotals,

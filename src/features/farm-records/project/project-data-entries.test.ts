@@ -6,8 +6,8 @@ const hidesRevenue = { show_revenue_to_investor: false }
 test.each<[string, object, object, [made?: number, sold?: number, revenue?: number]]>([
   ['is produced and sold', harvest, {}, [200, 200, 600]],
   ['is not sold without a price', { ...harvest, price: '' }, {}, [200, undefined, 0]],
-  ['shows where its revenue is hidden', harvest, hidesRevenue, [200, undefined, 0]],
-  ['has no quantity where that is hidden, not 0', { amount: 600 }, {}, [undefined, 0, 600]],
+  ['is shown even if its revenue is hidden', harvest, hidesRevenue, [200, undefined, 0]],
+  ['has no quantity if that is hidden, instead of 0', { amount: 600 }, {}, [undefined, 0, 600]],
 ])('a harvest that was typed into its project %s', (_, entry, hidden, figures) => {
   const place = { id: 'house', farm_id: 'farm', name: 'بيت', project_type: 'greenhouse' }
   const project = { ...place, ...hidden, data: { production_entries: [entry] } }

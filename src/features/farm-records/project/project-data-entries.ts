@@ -10,10 +10,10 @@ export type ProjectWithEntries = Pick<FarmProject, 'id' | 'farm_id' | 'name' | '
   Partial<FarmProject>
 
 /**
- * The costs and harvests that were typed into a project itself, as records of its days or else of the
- * first. An investor gets no money that the project hides.
+ * The costs and harvests typed into a project, as daily records. Those without a date count for its
+ * first day. A customer gets no money that the project hides.
  */
-function typedRecords(project: ProjectWithEntries, isCustomer: boolean): DailyRecord[] {
+function entriesAsRecords(project: ProjectWithEntries, isCustomer: boolean): DailyRecord[] {
   const { id, farm_id, name, project_type, data, start_date, created_at } = project
   const { showsCosts, showsRevenue } = shownFigures(project, isCustomer)
   const record = (date: unknown, fields: Partial<DailyRecord>) => ({
@@ -40,7 +40,7 @@ function typedRecords(project: ProjectWithEntries, isCustomer: boolean): DailyRe
       operations_performed: ['harvesting'],
       notes: 'من تفاصيل المحصول',
       production_unit: unit,
-      // What an investor isn't told is missing, not 0.
+      // A quantity that is hidden from a customer is missing, not 0.
       production_quantity: quantity == null ? undefined : amountOf(quantity),
       ...(total_revenue > 0 && {
         total_revenue,
@@ -55,9 +55,9 @@ function typedRecords(project: ProjectWithEntries, isCustomer: boolean): DailyRe
     .filter((entry) => entry.costs_amount || entry.total_revenue || entry.production_quantity)
 }
 
-/** A server's records and totals lack what was typed into the projects; here it stands beside them. */
+/** Daily records together with the projects' entries, which the server's records and totals lack. */
 export const withProjectEntries = (
   rows: readonly Waiting<DailyRecord>[],
   projects: readonly ProjectWithEntries[],
   isCustomer: boolean,
-) => newestFirst([...rows, ...projects.flatMap((project) => typedRecords(project, isCustomer))])
+) => newestFirst([...rows, ...projects.flatMap((project) => entriesAsRecords(project, isCustomer))])

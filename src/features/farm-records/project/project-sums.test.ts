@@ -42,7 +42,7 @@ test.each<[string, Record<string, unknown>, ProjectTotals | undefined, object]>(
     { costs: 40, revenue: 900 },
   ],
   [
-    'that tells its investor what a harvest has brought in, and not what it was',
+    'that shows its investor only the amount of a harvest',
     { production_entries: [{ date: '2026-03-01', amount: 800 }] },
     { total_revenue: 10 },
     { costs: 0, revenue: 810 },

@@ -3,22 +3,19 @@ import { type Amount, amountOf, roundMoney, sumOf } from '@/lib/amount'
 export type ProjectData = Record<string, unknown> | null | undefined
 type Entry = { date?: unknown; amount?: unknown }
 export type CostEntry = Entry & { category?: string }
-/** An investor may be told only what it has brought in, and not what was harvested. */
+/** An investor may get only the `amount`, without what was harvested. */
 export type ProductionEntry = Entry & { quantity?: unknown; price?: unknown; unit?: string }
 
 const entriesIn = <Kind extends Entry>(list: unknown) =>
   Array.isArray(list) ? (list as Kind[]) : []
 
-/**
- * What was typed into a project as its costs: one by one, or the one sum that stands in for them, on
- * the day on which it was typed.
- */
+/** The costs typed into a project: one by one, or as a single sum with the day on which it was typed. */
 export const costEntries = (data: ProjectData): CostEntry[] =>
   data?.cost_method !== 'direct' && Array.isArray(data?.costs)
     ? entriesIn(data.costs)
     : [{ amount: data?.direct_cost, date: data?.direct_cost_date }]
 
-/** Each with the amount that it has brought in, rounded by itself, as it also stands in the lists. */
+/** Each with the `amount` that it has brought in, rounded one by one, because lists show it so. */
 export const productionEntries = (data: ProjectData): ProductionEntry[] =>
   entriesIn<ProductionEntry>(data?.production_entries).map((entry) => ({
     ...entry,
@@ -33,30 +30,30 @@ export const sumProjectCosts = (data: ProjectData) => total(costEntries(data))
 export const foundingCapitalOf = (project: { founding_capital?: Amount; data?: ProjectData }) =>
   project.founding_capital ?? (project.data?.founding_capital as Amount | undefined)
 
-/** What a project has brought in by its own data: its priced production, or its booked revenues. */
+/** The revenue in a project's own data: of its production entries, or else of its `revenues`. */
 export const sumProjectRevenue = (data: ProjectData) =>
   Array.isArray(data?.production_entries)
     ? total(productionEntries(data))
     : total(entriesIn(data?.revenues))
 
-/** What counts beside the daily records. A herd's revenues don't: each of them has its record. */
+/** What to add to the daily records. A herd's revenues are in them already. */
 export const projectEntrySums = (data: ProjectData) => ({
   costs: sumProjectCosts(data),
   revenue: total(productionEntries(data)),
 })
 
-/** What a project's daily records add up to. What is hidden from an investor is missing. */
+/** What a project's daily records add up to. An amount that is hidden from an investor is missing. */
 export type ProjectTotals = { total_revenue?: Amount; total_costs?: Amount }
 
 /**
- * All that a project has cost and brought in, on every screen: by its records and what was typed. A
- * herd's revenues stand in for its sales where no record tells of any.
+ * A project's costs and revenue, for every screen: its daily records and the project's entries. If no
+ * record has any revenue, a herd's own `revenues` count.
  */
 export function projectSums(data: ProjectData, totals?: ProjectTotals | null) {
-  const typed = projectEntrySums(data)
+  const entries = projectEntrySums(data)
   const [costs, revenue] = [amountOf(totals?.total_costs), amountOf(totals?.total_revenue)]
   return {
-    costs: roundMoney(typed.costs + costs),
-    revenue: revenue > 0 ? roundMoney(typed.revenue + revenue) : sumProjectRevenue(data),
+    costs: roundMoney(entries.costs + costs),
+    revenue: revenue > 0 ? roundMoney(entries.revenue + revenue) : sumProjectRevenue(data),
   }
 }

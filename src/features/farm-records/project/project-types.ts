@@ -1,6 +1,6 @@
 type Form = 'trees' | 'livestock' | 'nursery' | 'processing' | 'crop'
 
-/** What a project's daily records tell: milk and births, eggs, hives, or crops. */
+/** What a project's daily records describe: milk and births, eggs, hives, or crops. */
 export type ProductionType =
   'livestock' | 'fish' | 'poultry' | 'apiary' | 'hydroponic' | 'nursery' | 'greenhouse' | 'plant'
 
@@ -9,18 +9,18 @@ type ProjectType = [
   icon: string,
   category: string,
   own?: {
-    /** Whose fields and figures it has, where not those of its category. */
+    /** Whose form and figures it has, if not its category's. */
     form?: Form
-    /** Whose daily records it has, where not a herd's in `livestock` and a crop's elsewhere. */
+    /** Its kind of daily records, if not `livestock` for animals and `plant` for the rest. */
     records?: ProductionType
-    /** The group in which a new project finds it, where not its category; null where it doesn't. */
+    /** The group in which the form offers it, if not its category; null if it doesn't. */
     offered?: string | null
     /** The unit of a quantity without one, if not «كجم». The server's `counted_unit` lists it too. */
     unit?: string
   },
 ]
 
-/** Every type of project that a farm can run, in the order in which a new project finds them. */
+/** Every type of project that a farm can run, in the order in which the form offers them. */
 const TYPES: Record<string, ProjectType> = {
   palm: ['نخيل', '🌴', 'trees'],
   orange: ['برتقال', '🍊', 'trees'],
@@ -189,35 +189,35 @@ const typesWith = (fits: (...type: ProjectType) => boolean) =>
 export const typesOfferedIn = (group: string) =>
   typesWith((_label, _icon, category, { offered = category } = {}) => offered === group)
 
-const describedAs = (wanted: Form) =>
+const typesWithForm = (wanted: Form) =>
   typesWith((_label, _icon, category, { form = FORMS[category] ?? 'crop' } = {}) => form === wanted)
 
-export const TREE_TYPE_SET: ReadonlySet<string> = new Set(describedAs('trees'))
-export const LIVESTOCK_TYPE_SET: ReadonlySet<string> = new Set(describedAs('livestock'))
-export const NURSERY_TYPE_SET: ReadonlySet<string> = new Set(describedAs('nursery'))
+export const TREE_TYPE_SET: ReadonlySet<string> = new Set(typesWithForm('trees'))
+export const LIVESTOCK_TYPE_SET: ReadonlySet<string> = new Set(typesWithForm('livestock'))
+export const NURSERY_TYPE_SET: ReadonlySet<string> = new Set(typesWithForm('nursery'))
 export const PROCESSING_TYPE_SET: ReadonlySet<string> = new Set([
-  ...describedAs('processing'),
+  ...typesWithForm('processing'),
   'food_processing',
 ])
 
-const of = (wanted: string) => typesWith((_label, _icon, category) => category === wanted)
+const typesIn = (wanted: string) => typesWith((_label, _icon, category) => category === wanted)
 
 /** The types by category. Some are in two; a screen that wants one takes the first. */
 export const PROJECT_TYPE_CATEGORIES: Record<string, readonly string[]> = {
-  trees: of('trees'),
-  livestock: of('livestock'),
-  grains: of('grains'),
-  fodder: of('fodder'),
-  crops: [...of('grains'), ...of('fodder')],
-  spices: of('spices'),
-  legumes: of('legumes'),
-  oil_crops: of('oil_crops'),
-  fiber_crops: of('fiber_crops'),
-  sugar_crops: of('sugar_crops'),
-  vegetables: of('vegetables'),
-  medical_herbs: of('medical_herbs'),
-  specialty: of('specialty'),
-  protected_agriculture: of('protected_agriculture'),
-  food_processing: of('food_processing'),
-  infrastructure: ['warehouse', 'tanks', ...of('protected_agriculture')],
+  trees: typesIn('trees'),
+  livestock: typesIn('livestock'),
+  grains: typesIn('grains'),
+  fodder: typesIn('fodder'),
+  crops: [...typesIn('grains'), ...typesIn('fodder')],
+  spices: typesIn('spices'),
+  legumes: typesIn('legumes'),
+  oil_crops: typesIn('oil_crops'),
+  fiber_crops: typesIn('fiber_crops'),
+  sugar_crops: typesIn('sugar_crops'),
+  vegetables: typesIn('vegetables'),
+  medical_herbs: typesIn('medical_herbs'),
+  specialty: typesIn('specialty'),
+  protected_agriculture: typesIn('protected_agriculture'),
+  food_processing: typesIn('food_processing'),
+  infrastructure: ['warehouse', 'tanks', ...typesIn('protected_agriculture')],
 }

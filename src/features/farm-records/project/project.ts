@@ -60,7 +60,7 @@ export const PROJECT_STATUS_BADGES: Record<string, BadgeVariant> = {
 export const hasEnded = (project: Pick<FarmProject, 'is_completed' | 'status'>) =>
   project.is_completed === true || project.status === 'completed'
 
-/** Which of a project's money somebody sees: investors and clients may be kept from either side. */
+/** Which money of a project somebody sees. Any of it can be hidden from customers. */
 export const shownFigures = (project: Partial<FarmProject>, isCustomer: boolean) => ({
   showsCosts: !isCustomer || project.show_costs_to_investor !== false,
   showsRevenue: !isCustomer || project.show_revenue_to_investor !== false,

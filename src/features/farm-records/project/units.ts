@@ -5,10 +5,10 @@ type Text = string | null | undefined
 
 export type Land = { area?: Amount; unit?: Text }
 
-/** A project's area in dunums; in square metres a thousandth of what was typed. */
+/** A project's area in dunums, which have 1,000 square metres. */
 export const areaInDunums = ({ area, unit }: Land) => amountOf(area) / (unit === 'sqm' ? 1000 : 1)
 
-/** The unit that is shown for a quantity; one that names none has its project's usual unit. */
+/** The unit that is shown for a quantity: its own, or else its project's usual one. */
 export function inferStockUnit(unit: Text, type: Text) {
   if (unit && !['', '—'].includes(unit.trim())) return unit
   return type ? usualUnitOf(type) : 'وحدة'
@@ -21,12 +21,12 @@ export const plainUnit = (unit: Text) =>
     .replace(/^(كجم|كغم|كيلو)$/, 'كغ')
     .replace(/^—$/, '')
 
-/** Under which unit a quantity is counted. */
+/** The unit under which a quantity is added up. */
 export const countedUnit = (unit: Text, type: Text) => plainUnit(inferStockUnit(unit, type))
 
 type Quantity = { quantity: unknown; unit: Text; type: Text }
 
-/** Kilos and crates don't add up: each unit has its sum, under the name that stands there first. */
+/** One sum for each unit, because kilos don't add up with crates. The first spelling is shown. */
 export function sumsByUnit<Row>(rows: readonly Row[], read: (row: Row) => Quantity) {
   const quantities = rows.map(read)
   const keyOf = ({ unit, type }: Quantity) => countedUnit(unit, type)
