@@ -18,7 +18,7 @@ config.resolver.blockList = [
 // The validation library contains its messages in some fifty languages; the app has its own.
 const isMessages = ({ originModulePath: from }, name) =>
   /^\.\.\/locales\/index\./.test(name) && /[/\\]zod[/\\]/.test(from)
-// In the browser SQLite's worker is started by one of the app's own.
+// In the browser SQLite's worker runs inside one of the app's own.
 const sqliteWeb = path.join(path.dirname(require.resolve('expo-sqlite/package.json')), 'web')
 const sqliteWorker = path.join(sqliteWeb, 'worker.ts')
 const ownWorker = path.join(__dirname, 'src/platform/database-worker.js')

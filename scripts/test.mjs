@@ -45,7 +45,7 @@ async function checkSources() {
   count(Number(succeeded), Number(!succeeded))
 }
 
-/** Adds a runner's counts. Failing without a failed test or a report counts as one failure. */
+/** Adds a runner's counts. No report, or a failure without a failed test, counts as one failure. */
 async function test(report, read, ...command) {
   const succeeded = await run(...command)
   let numbers = [0, 0]

@@ -23,7 +23,7 @@ function exportApp(folder, platform, output) {
   return output
 }
 
-/** Serves a built app as the local server does, with an empty answer to whatever it asks. */
+/** Serves a built app's files as the local server does, but none of its REST paths. */
 async function serve(folder) {
   const { appFiles } = await import('../../server/http/app-files.ts')
   const app = appFiles(folder)

@@ -14,7 +14,7 @@ async function timed(work: () => Promise<unknown>) {
 const median = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)]!
 const ms = (time: number) => `${time.toFixed(time < 10 ? 2 : 0)} ms`
 
-/** Signs in to a server of its own; the core reads its settings when it is loaded. */
+/** Loads the core and signs in. The settings come first: the core reads them when it is loaded. */
 async function loadCore(url: string, anonKey: string) {
   Object.assign(process.env, {
     EXPO_PUBLIC_API_URL: `${url}/api`,

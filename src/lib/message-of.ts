@@ -1,5 +1,5 @@
-/** What a failure says, for the log. */
+/** A failure's own text, as the log needs it. `extractError` gives one for people. */
 export function messageOf(failure: unknown): string {
-  const isRecord = typeof failure === 'object' && failure !== null && 'message' in failure
-  return String(isRecord ? failure.message : failure)
+  const hasMessage = typeof failure === 'object' && failure !== null && 'message' in failure
+  return String(hasMessage ? failure.message : failure)
 }

@@ -18,7 +18,7 @@ export type Role = keyof typeof ROLE_LABELS
 /** The roles that manage: create, edit, archive, configure. */
 export const ADMIN_LIKE_ROLES = ['admin', 'super_admin', 'branch_manager', 'farm_manager'] as const
 export const ADMIN_ROLES = ['admin', 'super_admin'] as const
-/** The logins of people in the register of customers. */
+/** The roles of people in the register of customers. */
 export const CUSTOMER_ROLES: readonly Role[] = ['investor', 'client']
 /** Those who plan work; in the database `may_plan()`. */
 export const PLANNER_ROLES: readonly Role[] = [...ADMIN_LIKE_ROLES, 'field_supervisor']
@@ -28,7 +28,7 @@ export const OFFICE_ROLES: readonly Role[] = [
   'sales_agent',
   'contracts_officer',
 ]
-/** The roles that the farm manager of a subscriber company can give and write to. */
+/** The roles that the farm manager of a subscriber company can give, and send messages to. */
 export const SUBSCRIBER_ROLES: readonly Role[] = [
   'field_supervisor',
   'employee',

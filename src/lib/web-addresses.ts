@@ -5,7 +5,7 @@ import { settings } from './settings'
 export const wholeAddress = (address: string) =>
   address.trim().replace(/^\/(?!\/)/, `${settings.apiUrl.replace(/\/api$/, '')}/`)
 
-/** People typed the stored addresses, so the app opens only http and https. */
+/** People can type stored addresses, so the app opens only http and https. */
 export const isWebAddress = (address: string) => /^https?:\/\/[^\s/]/i.test(wholeAddress(address))
 
 /** Opens a stored address outside the app; throws when it is not http or https. */

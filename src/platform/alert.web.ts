@@ -73,8 +73,8 @@ function showDialog(
     }
     dialog.append(row)
 
-    // Escape must not reach a sheet under the dialog, which would close as well, not even when Tab
-    // has moved the focus from the dialog to the page.
+    // Escape goes no further. Otherwise it would also close a sheet under the dialog, even after
+    // Tab has moved the focus from the dialog to the page.
     dialog.oncancel = (event) => event.preventDefault()
     const leave = (event: KeyboardEvent) => {
       if (event.key !== 'Escape') return

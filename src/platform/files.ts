@@ -10,7 +10,7 @@ export async function readFileSize(uri: string): Promise<number | null> {
 export async function readFileAsBase64(uri: string): Promise<string> {
   const file = new File(uri)
   if (!uri.startsWith('content:')) return file.base64()
-  // Reading it directly would block every request of the app while a cloud drive fetches it.
+  // Read directly, a document would block all the app's requests while a cloud drive fetches it.
   const copy = new File(Paths.cache, 'document')
   await file.copy(copy, { overwrite: true })
   // The copy is empty if the drive only streams the document.

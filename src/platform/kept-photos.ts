@@ -28,9 +28,9 @@ export function deleteOtherPhotos(account: string, needed: readonly string[]) {
 }
 
 /**
- * A photo taken after this time that the app never received, because the system ended it while the
- * camera was open. The picker has it if only the screen was ended. If the whole process was, only
- * the file that the camera wrote is left.
+ * A photo taken after this time that never reached the app, because the system ended the app while
+ * the camera was open. The picker has the photo if only the screen was ended. If the whole process
+ * was, only the file that the camera wrote is left.
  */
 export async function readPendingPhoto(since: number): Promise<string | null> {
   const pending = await getPendingResultAsync()

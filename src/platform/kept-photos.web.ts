@@ -1,6 +1,6 @@
 import type { PickedFile } from './pickers'
 
-/** A page has its photos in memory, under addresses without their names. */
+/** A page has its photos in memory. Their addresses lack their names, so these are added. */
 export const keepPhoto = async (
   { uri, name }: Pick<PickedFile, 'uri' | 'name'>,
   _account: string,

@@ -75,7 +75,7 @@ test('a poll shows what is unread and new, oldest first, and remembers the newes
   expect(mockServer.paths[0]).toBe('/notifications?unread=true&limit=20')
 })
 
-test('"nothing new" and "could not ask" are told apart', async () => {
+test('a poll without an answer fails, and is not taken for "nothing new"', async () => {
   mockServer.answer = () => ({})
   expect(await pollAndPresentUnread()).toBe(0)
   expect(storedTexts.size).toBe(0)
@@ -87,7 +87,7 @@ test('"nothing new" and "could not ask" are told apart', async () => {
   expect(hasActiveSync()).toBe(true)
 })
 
-test('in support mode and without anybody signed in nothing is asked', async () => {
+test('in support mode, or when nobody is signed in, no request is sent', async () => {
   answerWith(row(1))
   mockServer.supportToken = 'support'
   expect(await pollAndPresentUnread()).toBe(0)

@@ -35,8 +35,7 @@ async function present({ id, title, body, data }: NewRow) {
 
 const catchUp = () => void pollAndPresentUnread().catch(() => 0)
 
-// Opening and closing take turns: while an old channel is open, the client returns it for a new
-// one.
+// Opening and closing take turns: while the old channel is open, the client makes no new one.
 const inTurn = createLimiter(1)
 
 async function close() {

@@ -26,8 +26,8 @@ async function readNotifications(userId: string): Promise<AppNotification[]> {
 }
 
 /**
- * A person's notifications. What is marked or deleted shows at once, and the next load corrects it.
- * A load that fails changes nothing.
+ * A person's notifications. What is marked or deleted shows at once. If the server refused that,
+ * the next load shows it as it was. A load that fails changes nothing.
  */
 export function createNotificationList(userId: string | null) {
   const list = createState({

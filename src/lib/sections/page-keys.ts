@@ -118,7 +118,7 @@ export function sectionAudienceNote(key: string) {
     : undefined
 }
 
-/** Which sections are read: a page's, a farm's on it, or with `includeGlobal` both. */
+/** Which sections are read: a page's, those of one farm on it, or with `includeGlobal` both. */
 export type SectionScope = {
   page?: string
   farmId?: string
@@ -133,9 +133,8 @@ export const buildFarmSectionKey = (page: string, farmId: string, flowType?: Far
   flowType ? `${page}_${flowType}_${farmId}` : `${page}_${farmId}`
 
 /**
- * The page keys of a scope in groups, the widest first: the page everywhere, on farms of that flow
- * type, on this farm. A farm in operation keeps the sections from the time when it was being
- * established.
+ * The page keys of a scope in groups, the widest first: the page everywhere, on farms of that type,
+ * on this farm. A farm in operation keeps the sections from the time when it was established.
  */
 function keyGroups({ page, farmId, includeGlobal, farmFlowType }: SectionScope): string[][] {
   if (!page) return []

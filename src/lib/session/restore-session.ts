@@ -23,9 +23,7 @@ import { hasSignedOut } from './sign-out'
 /** How long the app waits for an expired session's renewal before it opens with that session. */
 const TIMEOUT_MS = 2500
 
-/**
- * Opens the app with the session on the phone. An expired one is renewed if the server is quick.
- */
+/** Opens the app with the session on the phone. An expired one is renewed first if possible. */
 export async function restoreSession(): Promise<void> {
   dlog('GET_SESSION_START')
   const kept = await readKeptSession()

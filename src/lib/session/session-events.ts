@@ -13,7 +13,7 @@ import { forgetInClient, hasSignedOut, isStillHere } from './sign-out'
 
 let subscription: Subscription | null = null
 
-/** Called only once there may be a session, because making the client takes time. */
+/** Not called before there may be a session, because making the client takes time. */
 export function followSession() {
   subscription ??= getSupabase().auth.onAuthStateChange(onSessionEvent).data.subscription
 }

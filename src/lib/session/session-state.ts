@@ -35,7 +35,7 @@ export const subscribeToSession = state.subscribe
 
 export const signedInUserId = () => state.get().session?.user.id ?? null
 
-/** The server refuses to renew the person's session: nothing goes out until they sign in again. */
+/** Whether the server refuses to renew the session: writes wait until the person signs in again. */
 export const hasSessionEnded = () =>
   state.get().session?.refresh_token === refusedRenewal.get().token
 

@@ -48,8 +48,8 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
   const isHead = init?.method === 'HEAD'
   // On Android an answer that is cut off after its headers seems complete and empty: no rows.
   const isCutOff = ok && !text && !isHead
-  // The client repeats a read three times after a `NetworkError`. A gateway's failure passes as
-  // well.
+  // After a `NetworkError` the client repeats a read, three times at most. That also helps when a
+  // gateway fails for a moment.
   if (isTableRead(address, init) && (isCutOff || PASSING_STATUSES.includes(status))) {
     throw new NetworkError(`API error ${status}`)
   }
@@ -101,7 +101,8 @@ async function askTable(address: string, init?: RequestInit) {
       ? fetchWhole(TIMEOUT_MS, address, init)
       : change(address, init))
   } catch (failure) {
-    // The client repeats a request after any failure but an abort. That helps only with these.
+    // The client repeats a read after any failure but an abort. That helps only after a
+    // `NetworkError`, so all others look like an abort.
     const { name } = failure as Error
     throw name === 'NetworkError' ? failure : Object.assign(failure as Error, { code: 'ABORT_ERR' })
   }

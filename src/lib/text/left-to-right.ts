@@ -1,9 +1,9 @@
 const arabicLetter = /[\u0620-\u064a\u066e-\u06d3]/
 
 /**
- * Keeps a telephone number in its order within Arabic text: otherwise «+966 55 123» shows as «123
- * 55 966+». Groups of Arabic digits need an override as well. That would reverse Arabic letters, so
- * a text with letters gets it only around its numbers.
+ * Keeps a telephone number in its order within Arabic text.
+ * Otherwise «+966 55 123» shows as «123 55 966+». Groups of Arabic digits need an override as well.
+ * That would reverse Arabic letters, so a text with letters gets it only around its numbers.
  */
 export const leftToRight = (text: string): string =>
   arabicLetter.test(text)

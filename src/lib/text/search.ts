@@ -10,7 +10,7 @@ const dialled = new RegExp(
   String.raw`^(?:(?:\+|00)\d{3}|0)${SEPARATOR}*(?=(?:\d${SEPARATOR}*){6,}$)`,
 )
 
-/** The text to search for: a telephone number without its leading 0 or country code. */
+/** The text to search for. A telephone number loses its leading 0 or country code. */
 export const wantedText = (search = '') =>
   westernDigits(withoutMarks(search)).trim().replace(dialled, '')
 

@@ -105,7 +105,7 @@ test('every refused change is listed with its record and reason, and can be sent
 })
 
 test.each([false, true])(
-  'a refused entry waits for its form in support mode: %s',
+  'a refused write opens in its form again, but not in support mode (now: %s)',
   async (viewing) => {
     mockSupport.isSupportMode = viewing
     const open = jest.fn()

@@ -21,7 +21,7 @@ import { useWriteDescription } from './write-description'
 
 type RefusedWritesSheetProps = { visible: boolean; onClose: () => void }
 
-/** The writes of this phone that the server refused, each with what can be done about it. */
+/** The writes of this phone that were given up, each with what can be done about it. */
 export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps) {
   const [writes, setWrites] = useState<ListedWrite[]>([])
   const show = useEffectEvent((refused: ListedWrite[]) =>
@@ -143,7 +143,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
   )
 }
 
-/** A second write of the same press, refused together with the first. */
+/** A second write of the same press, given up together with the first. */
 function FollowingWrite({ write }: { write: DescribedWrite }) {
   const { action, name } = useWriteDescription(write)
   return (

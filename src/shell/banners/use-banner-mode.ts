@@ -17,7 +17,7 @@ export function useBannerMode(): { mode: BannerMode | null; waiting: number } {
   const { isSyncing, pendingCount } = useSyncStatus()
   const online = useOnline()
   const synced = useEverythingSent(isSyncing)
-  // A sync that fails at once isn't shown, because the banner would make the screen jump.
+  // A sync that ends at once isn't shown, because the banner would make the screen jump.
   const syncing = useLastingSync(isSyncing)
   const mode = !online ? 'offline' : synced ? 'synced' : syncing ? 'syncing' : null
   return { mode, waiting: pendingCount }

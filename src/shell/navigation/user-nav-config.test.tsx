@@ -64,7 +64,7 @@ test('saving changes the edited role alone, and every reader follows', async () 
   await waitFor(() => expect(result.current.reader.data).toEqual(merged))
 })
 
-test('what did not load can not be edited; it loads when the connection returns, and only then', async () => {
+test('a configuration that did not load can’t be edited, and loads once when the connection returns', async () => {
   reachable = false
   const { result } = await show()
   await waitFor(() => expect(result.current.editor.loading).toBe(false))

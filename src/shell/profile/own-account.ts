@@ -12,7 +12,7 @@ type Failure = { message: string; status?: number; code?: string }
 
 /** The client reports a missing answer like a refusal; people have to know which of them it was. */
 const connectionError = (failure: Failure) =>
-  // An error status came from the server, so people are not told to check their connection.
+  // If an error status came, people are not told that the phone has no connection.
   failure.status ? new Error(explainNoAnswer(failure)) : makeOfflineError()
 
 const errorForPeople = (failure: Failure) =>

@@ -14,7 +14,7 @@ const guarded = () => (
 const buttons = () =>
   screen.queryAllByRole('button').map((button) => button.props.accessibilityLabel)
 
-test('a role may be missing for a moment; then there is a way out, and back', async () => {
+test('when the role stays missing people can sign out, and the screens return with the role', async () => {
   jest.useFakeTimers()
   const { rerender } = await render(guarded())
   const pass = async (change: Partial<typeof mockSession>, seconds: number) => {

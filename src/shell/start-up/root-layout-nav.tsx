@@ -16,8 +16,8 @@ export function RootLayoutNav() {
     if (isLoading) dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'root_isLoading' })
   }, [isLoading])
 
-  // Before that area is loaded, the router would take the address of one of its screens for that of
-  // another, and a page that is reloaded would open the wrong one.
+  // Before the signed-in area is loaded, the router would take the address of one of its screens
+  // for that of another, and a page that is reloaded would open the wrong one.
   if (!isLoading && !isAuthenticated && !isOpen) setOpen(true)
   useEffect(() => {
     if (isLoading || !isAuthenticated) return

@@ -94,7 +94,7 @@ test('an update fetched in the background shows once the card has nothing else t
   expect(screen.getByText('تم تحميل التحديث بنجاح!')).toBeVisible()
 })
 
-test('before the app is ready nothing can be searched', async () => {
+test('no update can be searched for before the app is ready', async () => {
   await render(card({ appReady: false }))
   await pass(0)
   expect(screen.getByRole('button', { name: 'البحث عن تحديث' })).toBeDisabled()
