@@ -19,7 +19,7 @@ type CalendarGridProps = {
   onSelect: (day: string) => void
 }
 
-/** A month or a week, with a dot on each day for every kind of its events. */
+/** A month or a week. Dots on each day show the kinds of its events, up to `MAX_DOTS`. */
 export const CalendarGrid = ({
   position,
   days,

@@ -10,7 +10,7 @@ export type BaseCareTask = {
   description?: string | null
   scheduled_date: string | null
   priority: string
-  /** Missing until the server has created the task. */
+  /** May be missing until the server has created the task. */
   status?: string
   is_recurring: boolean
   recurrence_type: string

@@ -161,7 +161,7 @@ export function useUpdateTaskStatus() {
   return (id: string, progress: Progress) => run({ id, ...progress })
 }
 
-/** Sends what follows a write, which neither waits for this nor fails with it. */
+/** Sends what follows a write. The write doesn't wait for this, and counts as done even if this fails. */
 function sendInBackground(path: string, body: object, options?: WriteOptions) {
   apiPost(path, body, options).catch((error: unknown) => console.warn(`POST ${path} failed`, error))
 }

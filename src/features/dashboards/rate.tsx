@@ -4,7 +4,7 @@ import { ProgressBar } from '@/ui/figures/progress-bar'
 import { Text } from '@/ui/text'
 import { toneOf } from './percent'
 
-/** Without `color` it is green, yellow or red, by the rate. */
+/** Without `color` it is green, orange or red, by the rate. */
 export const RateBar = ({ rate, color }: { rate: number; color?: string }) => (
   <ProgressBar value={rate} max={100} color={colorOf(color ?? toneOf(rate))} />
 )

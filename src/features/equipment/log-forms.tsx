@@ -66,7 +66,7 @@ type FaultReportProps = LogFormProps & {
   words: Record<'title' | 'label' | 'placeholder' | 'missing', string>
 }
 
-/** The only log entry that a field employee may add. */
+/** The only entry that a field employee may add to the log of a farm's equipment. */
 export function FaultReport({ log, words }: FaultReportProps) {
   const { add } = useNewEntry(log)
   return (

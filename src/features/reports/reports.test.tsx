@@ -184,7 +184,7 @@ test('the care report needs no link from care tasks to their farms', async () =>
   expect(cards['إجمالي مهام الرعاية']).toBe('1')
 })
 
-test('the daily summary is for staff, of their own company, and for days that exist', async () => {
+test('only staff get the daily summary, only of their own company, and not for a day that doesn’t exist', async () => {
   const as = async (account: string, query = '') =>
     (await signedIn(server, account)).ask('GET', `/api/reports/daily-summary?${query}`)
   await (await farmWithProject('للشركة', 'SAR')).book('2003-01-01', { costs_amount: 1 })
@@ -193,7 +193,7 @@ test('the daily summary is for staff, of their own company, and for days that ex
   expect((await as('subscriber', 'date_to=2003-12-31')).body.records_count).toBe(0)
 })
 
-test('a plain summary shows as it comes; what it lacks is added up from all records', async () => {
+test('the server’s own sums show as they are; those that it lacks are added up from all records', async () => {
   const record = { id: '', costs_amount: 1, total_revenue: 2, farms: {} }
   intercept = ({ searchParams }) =>
     Response.json(Array(Math.min(300, Number(searchParams.get('limit')))).fill(record))
@@ -228,7 +228,7 @@ test('a payment counts once, and contracts are totalled for each currency that h
   expect(rows[0]).toEqual(['-', '-', 'بانتظار التوقيع', '5', 'sar'])
 })
 
-test('tasks find their people by account or by record, and are late from the day after', async () => {
+test('a task’s assignee is found by login account or by employee’s record, and it is late from the day after its date', async () => {
   withTables({
     profiles: [],
     permanent_employees: [

@@ -78,7 +78,7 @@ export const withWaitingService = withWaitingWrite(serviceKind, { mine: 'true' }
 
 type ServiceFilters = Partial<Record<'service_type' | 'status' | 'farm_id' | 'search', string>>
 
-/** The services that fit, with their farms' names and currencies; with `mine`, the person's own. */
+/** The services that match the filters, with what is known of their farms; with `mine`, the person's own. */
 export function useServices({ mine, ...filters }: ServiceFilters & { mine?: boolean } = {}) {
   const list = useRecordList(serviceKind, { ...filters, mine: mine ? 'true' : undefined })
   const farms = useFarmChoices().options
@@ -108,7 +108,7 @@ export function useServiceWrites() {
   }
 }
 
-/** What the sheets share in which a service is completed. `notes` belong to the plan, not to the completion. */
+/** For every sheet that completes a service. It edits `completion_notes`, not the plan's `notes`. */
 export const completionSheetOf = (service: AgriculturalService | null | undefined) => ({
   work: service ? { ...service, notes: service.completion_notes } : null,
   notes: { label: 'ملاحظات الإتمام', placeholder: 'ملاحظات الإتمام (اختياري)' },

@@ -81,7 +81,7 @@ type AssigneeEntryProps = {
   except?: string
 }
 
-/** The field `assigned_to` of a form. It also names an assignee who can't be chosen any more. */
+/** The field `assigned_to` of a form. It also names an assignee who can't be chosen. */
 export function AssigneeEntry({ storedName, except, ...words }: AssigneeEntryProps) {
   const { current, nameOf, loading, failure } = useAssignees()
   const value: string = useWatch({ name: 'assigned_to' })

@@ -7,7 +7,7 @@ jest.mock('./assignee-ids')
 
 const rows = ['login', 'record', 'colleague', null].map((assigned_to) => ({ assigned_to }))
 
-test('a person’s own work leaves out that of colleagues, and fails while their employee’s record can’t be read', async () => {
+test('a person’s own work leaves out that of colleagues, and fails to load while the person’s employee record can’t be read', async () => {
   const own = async (...ids: string[]) => {
     jest.mocked(assigneeIdsOf).mockResolvedValueOnce(ids)
     return (await ownWork({ rows, hasMore: false }, { includeUnassigned: false })).rows

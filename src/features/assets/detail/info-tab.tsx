@@ -27,7 +27,7 @@ import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, hintFor 
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
 
-/** A late tap is refused if it would overwrite a colleague's «damaged» or «lost». */
+/** A tap is refused if a colleague has meanwhile marked the asset as damaged or lost, for example. */
 const statusStep = (shown: string, to: string) =>
   ownStep([shown, ...EMPLOYEE_ASSET_STATUSES], to, labelsOf(ASSET_STATUS_CONFIG))
 

@@ -20,7 +20,7 @@ const { ChipEntry } = entriesOf<z.input<typeof schema>>()
 
 type CreateTaskModalProps = NewRecordFormProps<CareTask> & { farmId: string; farmName?: string }
 
-/** Creates a care task, at first a recurring one if `prefill` says so. */
+/** Creates a care task. `prefill.is_recurring` decides whether «مهمة متكررة» is on at first. */
 export const CreateTaskModal = (props: CreateTaskModalProps) => (
   <CreateTaskForm key={useOpeningKey(props.visible)} {...props} />
 )

@@ -116,7 +116,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
     }
     if (care.loading && care.rows.length === 0)
       return <LoadingSpinner message="جار تحميل المهام..." />
-    // Also while the list can't be read, waiting tasks show and new ones can be added.
+    // While the list loads or can't be read, waiting tasks show and new ones can be added.
     if (care.loading || care.error) {
       return (
         <>

@@ -26,7 +26,7 @@ test.each([
     { نشطة: 2, مسودة: 1, مكتملة: 2, 'تنتهي قريباً': 5 },
   ],
   [
-    'the server has taken them out already',
+    'the server counts late tasks apart from the open ones',
     async () => adminFigures(served as never),
     {},
     { معلقة: 3, منجزة: 2, متأخرة: 5 },

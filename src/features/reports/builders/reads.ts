@@ -29,7 +29,7 @@ export async function readCurrencies() {
 
 export const NEWEST_FIRST = { ascending: false }
 
-/** All rows of a query, however many. The log names the read by its `name`. */
+/** All rows of a query; an error if there are more than `hardCap`. `name` is for the log. */
 export const readAll = <Row>(
   { signal }: ReportRequest,
   name: string,
@@ -42,7 +42,7 @@ export function between<Row>(query: Query<Row>, column: string, { dateFrom, date
   return dateTo ? begun.lte(column, dateTo) : begun
 }
 
-/** When a day begins on this device, or the one so many `daysLater`. */
+/** When a day begins on this device, or the day that is `daysLater` days after it. */
 function midnightOf(day: string, daysLater = 0) {
   const instant = new Date(`${day}T00:00:00`)
   instant.setDate(instant.getDate() + daysLater)
