@@ -11,7 +11,7 @@ export const progressColor = (percent: number) =>
 
 type ProgressCardProps = { title: string; percent: number; done: string; children?: ReactNode }
 
-/** How far the whole has come, above its phases or sections. */
+/** The progress of all phases or sections together, shown above them. */
 export function ProgressCard({ title, percent, done, children }: ProgressCardProps) {
   const color = progressColor(percent)
   return (

@@ -9,7 +9,7 @@ export const INFRA_STATUS: StatusTable = {
   completed: { label: WORK_STATUS_LABELS.completed, color: HUES.green },
 }
 
-/** On a managed farm the same keys tell the state of what is there. */
+/** On a managed farm the same keys describe the state of what exists. */
 export const INFRA_STATUS_MANAGE: StatusTable = {
   completed: { label: 'موجود', color: HUES.green },
   in_progress: { label: 'مضاف لاحقاً', color: HUES.azure },
@@ -31,6 +31,6 @@ export const PHASE_STATUS_LABELS: StatusTable = {
   cancelled: { label: TASK_STATUS_LABELS.cancelled, color: HUES.red, icon: 'circle' },
 }
 
-/** A status that its table lacks reads as the table's first one. */
+/** A status that its table lacks is shown as the table's first one. */
 export const shownStatus = (table: StatusTable, status: string | undefined) =>
   (status && Object.hasOwn(table, status) ? table[status] : Object.values(table)[0])!

@@ -8,14 +8,14 @@ const mockSave = jest.fn(async () => ({ error: null as string | null }))
 jest.mock('@/lib/api')
 jest.mock('@/platform/alert')
 const fence = { id: 'i1', item_type: 'fencing', status: 'pending', cost: 5 }
-// It has yet to come, as where nobody has opened the checklist.
+// The checklist isn't loaded yet, as if nobody had opened it.
 const mockRefresh = jest.fn()
 jest.mock('./checklist/use-checklist', () => ({
   useChecklist: () => ({ data: undefined, refresh: mockRefresh }),
   useChecklistWrites: () => ({ save: mockSave }),
 }))
 
-test('a farm goes into operation once that is confirmed and its sections are completed', async () => {
+test('a farm is converted only once that is confirmed and its sections are completed', async () => {
   const phases = [{ phase_type: 'fencing', status: 'completed' }] as FarmPhase[]
   const onConverted = jest.fn()
   const { result } = await renderHook(() => useFarmConversion('f1', { phases, onConverted }))
@@ -23,19 +23,19 @@ test('a farm goes into operation once that is confirmed and its sections are com
   expect(mockSave).not.toHaveBeenCalled()
 
   const confirm = jest.mocked(showAlert).mock.calls[0]![2][1]!.onPress!
-  const toldAfterPress = async () => {
+  const messageAfterPress = async () => {
     await act(async () => confirm())
     return jest.mocked(showAlert).mock.lastCall![1]
   }
   mockRefresh.mockResolvedValueOnce({ error: 'لا اتصال' })
-  expect(await toldAfterPress()).toBe('فشل التحويل\nلا اتصال')
+  expect(await messageAfterPress()).toBe('فشل التحويل\nلا اتصال')
   mockRefresh.mockResolvedValue({ data: [fence], error: null })
   mockSave.mockResolvedValueOnce({ error: 'القسم مقفل' })
-  expect(await toldAfterPress()).toBe('فشل التحويل\nالقسم مقفل')
+  expect(await messageAfterPress()).toBe('فشل التحويل\nالقسم مقفل')
   expect(apiPatch).not.toHaveBeenCalled()
 
   jest.mocked(apiPatch).mockRejectedValueOnce(new Error('لا صلاحية'))
-  expect(await toldAfterPress()).toBe('فشل التحويل\nلا صلاحية')
+  expect(await messageAfterPress()).toBe('فشل التحويل\nلا صلاحية')
   expect(mockSave).toHaveBeenLastCalledWith(
     expect.objectContaining({ item: fence, changes: { status: 'completed' } }),
   )

@@ -9,8 +9,8 @@ import { useChecklist, useChecklistWrites } from './checklist/use-checklist'
 type Conversion = { phases: readonly FarmPhase[]; warning?: string; onConverted?: () => void }
 
 /**
- * Takes a farm that has been built up into operation, once somebody has confirmed it. In operation
- * an open section reads as one in need of repair, so those of completed phases are completed first.
+ * Asks for confirmation, and turns an established farm into a managed one. There an open section would
+ * be shown as in need of repair, so the sections of completed phases are completed first.
  */
 export function useFarmConversion(
   farmId: string,
@@ -21,7 +21,7 @@ export function useFarmConversion(
 
   const readItems = async () => {
     if (data) return data
-    // A checklist that has yet to come would seem to have no open section.
+    // A checklist that isn't loaded yet would seem to have no open section.
     const { data: items, error } = await refresh()
     if (!items) throw new Error(error ?? '')
     return items

@@ -8,7 +8,7 @@ const writes = (...made: [method: string, path: string, body?: object][]) =>
       ({ id, method, path: `/farms/${path}`, body, queuedAt: 0 }) as UnseenWrite,
   )
 
-test('phases show what waits as the server will book it', () => {
+test('waiting writes change the phases as the server will', () => {
   const phases = [
     { id: 'a', phase_type: 'roads', title: 'الطرقات', status: 'in_progress', completion_pct: 90 },
     { id: 'b', phase_type: 'custom', title: 'بئر', status: 'pending' },
@@ -29,7 +29,7 @@ test('phases show what waits as the server will book it', () => {
   ])
 })
 
-test('a section that is created twice is one, and still without an id of the server', () => {
+test('a section that is created twice is shown once, and as waiting', () => {
   const shown = writes(
     ['POST', 'f/infrastructure', { item_type: 'roads', cost: 1 }],
     ['POST', 'f/infrastructure', { item_type: 'roads', cost: 2 }],

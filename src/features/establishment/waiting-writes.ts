@@ -18,7 +18,7 @@ const withoutDeleted = <Row extends { id: string }>(
   write: UnseenWrite,
 ) => rows.filter(({ id }) => write.method !== 'DELETE' || write.path !== `${path}/${id}`)
 
-/** Lays a waiting write over a farm's phases, as the server will book it. */
+/** Applies a waiting write to a farm's phases, as the server will book it. */
 export const withWaitingPhase =
   (farmId: string) =>
   (phases: Waiting<FarmPhase>[], write: UnseenWrite): Waiting<FarmPhase>[] => {
@@ -36,11 +36,10 @@ export const withWaitingPhase =
       case `${path}/bulk`:
         return added(missingPhases(body.phases, phases))
       case `${path}/sync`: {
-        const isItsPhase = ({ phase_type }: { phase_type: string }) =>
-          phase_type === body.phase_type
-        const its = phases.find(isItsPhase)
-        if (!its) return added([{ ...STANDARD_PHASES.find(isItsPhase), ...applyChanges(body) }])
-        return phases.map((phase) => (phase === its ? withChange(phase, write, body) : phase))
+        const isSynced = ({ phase_type }: { phase_type: string }) => phase_type === body.phase_type
+        const synced = phases.find(isSynced)
+        if (!synced) return added([{ ...STANDARD_PHASES.find(isSynced), ...applyChanges(body) }])
+        return phases.map((phase) => (phase === synced ? withChange(phase, write, body) : phase))
       }
       default:
         return withoutDeleted(path, phases, write).map((phase) =>
@@ -51,7 +50,7 @@ export const withWaitingPhase =
     }
   }
 
-/** Lays a waiting write over a farm's checklist, in which a second creation changes the first. */
+/** Applies a waiting write to a farm's checklist. A second creation of a section changes the first. */
 export const withWaitingItem =
   (farmId: string) =>
   (items: Waiting<InfrastructureItem>[], write: UnseenWrite): Waiting<InfrastructureItem>[] => {
@@ -60,9 +59,9 @@ export const withWaitingItem =
       return withoutDeleted(path, items, write).map((item) => withWaitingChange(path, item, write))
     }
     const entered = write.body as Changes<InfrastructureItem>
-    const its = items.findLast(({ item_type }) => item_type === entered.item_type)
-    // It may have joined what a colleague had entered, which the answer then tells.
-    if (!its)
+    const earlier = items.findLast(({ item_type }) => item_type === entered.item_type)
+    // The server may have merged it into a colleague's section, which its answer then contains.
+    if (!earlier)
       return [...items, ...createdRow(items, write, applyChanges(entered, Object(write.answer)))]
-    return items.map((item) => (item === its ? withChange(item, write, entered) : item))
+    return items.map((item) => (item === earlier ? withChange(item, write, entered) : item))
   }

@@ -22,7 +22,7 @@ import { SectionEditor } from './section-editor'
 
 type TabProps = { farmId: string; canEdit: boolean; currency: string | null | undefined }
 
-/** The checklist on the establishment's own page: the phases follow what is saved here. */
+/** The checklist on the establishment's own page: saving a section also updates its phase. */
 export const InfraTab = (props: TabProps) => (
   <Checklist {...props} statuses={INFRA_STATUS} score={infraScore} syncsPhases />
 )
@@ -41,7 +41,7 @@ export const InfrastructureChecklistTab = ({
 )
 
 type ChecklistProps = TabProps & {
-  /** The first one is that of a section without an item. */
+  /** The first status is that of a section without an item. */
   statuses: StatusTable
   score: (status: string | undefined) => number
   syncsPhases?: boolean

@@ -16,7 +16,7 @@ const item = (
   notes: string | null = null,
 ) => ({ item_type, status, cost, notes }) as InfrastructureItem
 
-test('field values travel as marked JSON, and nothing else reads as such', () => {
+test('field values are stored as marked JSON, and other notes contain none', () => {
   const notes = serializeInfraFields({ length: '120', gates_count: '٢' })
   expect(notes).toBe('{"__structured":true,"fields":{"length":"120","gates_count":"٢"}}')
   expect(parseInfraFields(notes)).toEqual({ length: '120', gates_count: '٢' })
@@ -49,19 +49,19 @@ test('an installed item counts three quarters', () => {
   expect(infraProgress(statuses.map((status) => item('roads', status)))).toBe(56)
 })
 
-test('only entered sections of a completed phase are behind it', () => {
+test('sections are listed if they were entered and are open although their phase is completed', () => {
   const phases = [
     { phase_type: 'pumps_filters', status: 'completed' },
     { phase_type: 'roads', status: 'in_progress', completion_pct: 99 },
     { phase_type: 'custom', status: 'completed' },
   ] as FarmPhase[]
-  const behind = [item('pumps', 'pending'), item('filters', 'installed')]
+  const open = [item('pumps', 'pending'), item('filters', 'installed')]
   const others = [item('roads', 'pending'), item('tanks', 'pending')]
-  expect(openItemsOfCompletedPhases([...behind, ...others], phases)).toEqual(behind)
+  expect(openItemsOfCompletedPhases([...open, ...others], phases)).toEqual(open)
   expect(openItemsOfCompletedPhases([item('pumps', 'completed')], phases)).toEqual([])
 })
 
-describe('what a saved section gives its phase', () => {
+describe('what a saved section changes in its phase', () => {
   const phases = [
     { phase_type: 'roads', status: 'in_progress', completion_pct: 80 },
     { phase_type: 'tanks', status: 'in_progress', completion_pct: null },
@@ -71,7 +71,7 @@ describe('what a saved section gives its phase', () => {
   const completed = { status: 'completed', completion_pct: 100 }
   const pumps = item('pumps', 'completed', 0.1, 'pumps')
 
-  test('a phase goes a step on only where its section did', () => {
+  test('the status of a phase changes only if that of its section did', () => {
     const sync = (isStep: boolean) =>
       phaseSync({ saved: item('roads', 'pending', 0), isStep, items: [], phases })
     expect(sync(false)).toMatchObject({ status: 'in_progress', completion_pct: 80, phase_cost: 0 })
@@ -85,27 +85,32 @@ describe('what a saved section gives its phase', () => {
       item('roads', 'in_progress', 7, 'gravel'),
       { status: 'in_progress', completion_pct: 80, phase_cost: 7, notes: 'gravel' },
     ],
-    ['one without a percentage gets that of the status', [], item('tanks', 'in_progress'), begun],
     [
-      'a status that no phase knows',
+      'a phase without a percentage gets that of the status',
+      [],
+      item('tanks', 'in_progress'),
+      begun,
+    ],
+    [
+      'a status that phases lack counts as pending',
       [],
       item('house', 'installed'),
       { status: 'pending', completion_pct: 0 },
     ],
     [
-      'pumps without filters complete it',
+      'completed pumps complete the shared phase if no filters were entered',
       [],
       pumps,
       { ...completed, phase_cost: 0.1, notes: 'pumps' },
     ],
     [
-      'open filters reopen it, and add their cost',
+      'open filters reopen the shared phase, and add their cost',
       [pumps],
       item('filters', 'pending', 0.2, 'filters'),
       { ...begun, phase_cost: 0.3, notes: 'pumps' },
     ],
     [
-      'filters never give their details',
+      'the shared phase never gets the details of the filters',
       [],
       item('filters', 'completed', null, 'filters'),
       completed,

@@ -18,7 +18,7 @@ export type InfrastructureItem = {
 export const serializeInfraFields = (fields: Record<string, string>) =>
   JSON.stringify({ __structured: true, fields })
 
-/** The field values in a text of notes; null where it is free text. */
+/** The field values in an item's notes; null if the notes are free text. */
 export function structuredFields(notes: string | null | undefined): Record<string, string> | null {
   const { __structured, fields } = Object(parseJson(notes ?? ''))
   return __structured && fields && typeof fields === 'object' ? fields : null
@@ -26,7 +26,7 @@ export function structuredFields(notes: string | null | undefined): Record<strin
 
 export const parseInfraFields = (notes: string | null | undefined) => structuredFields(notes) ?? {}
 
-/** The fields of a section that these notes give a value, for people to read. */
+/** The fields of a section that have a value in these notes, for people to read. */
 export function infraDetails({ fields }: InfraSection, notes: string | null | undefined) {
   const values = parseInfraFields(notes)
   return fields
@@ -42,14 +42,14 @@ export const itemOf = <Item extends InfrastructureItem>(items: readonly Item[], 
 export const infraScore = (status: string | undefined) =>
   status === 'installed' ? 75 : percentOfStatus(status)
 
-/** How far the entered items have come; sections without one don't count. */
+/** The mean progress of the entered items; sections without an item don't count. */
 export const infraProgress = (items: readonly InfrastructureItem[]) =>
   meanPercent(items.map(({ status }) => infraScore(status)))
 
 const infraKeyToPhaseType = (key: string) =>
   key === 'pumps' || key === 'filters' ? 'pumps_filters' : key
 
-/** The sections that are carried into a phase; the first one gives it its details. */
+/** The sections that are synced into a phase. The first one provides its details. */
 export const sectionsOfPhase = (phaseType: string) =>
   INFRA_SECTIONS.filter(({ key }) => infraKeyToPhaseType(key) === phaseType)
 
@@ -61,11 +61,11 @@ export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureIte
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }
 
-/** The phase into which a section is carried. */
+/** The phase into which a section is synced. */
 export const phaseOf = (phases: readonly FarmPhase[], key: string) =>
   phases.find(({ phase_type }) => phase_type === infraKeyToPhaseType(key))
 
-/** The entered sections that are still open although the phase into which they are carried is completed. */
+/** The entered sections that are still open although their phase is completed. */
 export const openItemsOfCompletedPhases = <Item extends InfrastructureItem>(
   items: readonly Item[],
   phases: readonly FarmPhase[],
@@ -75,14 +75,14 @@ export const openItemsOfCompletedPhases = <Item extends InfrastructureItem>(
       status !== 'completed' && phaseOf(phases, item_type)?.status === 'completed',
   )
 
-/** Several items are completed when all are, and under way as soon as one is. */
+/** «completed» if all items are, and «in_progress» as soon as one has begun. */
 function commonStatus(items: readonly InfrastructureItem[]) {
   const begun = items.filter(({ status }) => percentOfStatus(status) > 0)
   if (begun.length === 0) return 'pending'
   return items.every(({ status }) => status === 'completed') ? 'completed' : 'in_progress'
 }
 
-/** The entered sections that are carried into a phase. */
+/** The entered sections of a phase. */
 const enteredOf = (items: readonly InfrastructureItem[], phaseType: string) =>
   sectionsOfPhase(phaseType).flatMap(({ key }) => itemOf(items, key) ?? [])
 
@@ -97,17 +97,17 @@ export function syncedFrom(items: readonly InfrastructureItem[], phaseType: stri
   }
 }
 
-type Carried = {
+type SavedSection = {
   saved: InfrastructureItem
-  /** Whether the save changed the section's status: only then does the phase take a step. */
+  /** Whether the save changed the section's status: only then does that of the phase change. */
   isStep: boolean
   /** The checklist, for the section that shares the phase. */
   items: readonly InfrastructureItem[]
   phases: readonly FarmPhase[]
 }
 
-/** What a saved section gives its phase. One that has the status already keeps its percentage. */
-export function phaseSync({ saved, isStep, items, phases }: Carried) {
+/** What a saved section changes in its phase. A phase that has the status already keeps its percentage. */
+export function phaseSync({ saved, isStep, items, phases }: SavedSection) {
   const phase_type = infraKeyToPhaseType(saved.item_type)
   const all = [...items, saved]
   const phase = phaseOf(phases, saved.item_type)

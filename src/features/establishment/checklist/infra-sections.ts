@@ -39,7 +39,7 @@ const volume = number('capacity', 'السعة', 'م³')
 const trees = number('trees_count', 'عدد الأشجار')
 const builtOf = (...options: string[]) => select('construction_type', 'نوع البناء', ...options)
 
-/** What a farm can be equipped with, and what there is to know of each. */
+/** The sections of a farm's infrastructure, with the fields that describe each. */
 export const INFRA_SECTIONS: InfraSection[] = [
   section(
     'fencing',

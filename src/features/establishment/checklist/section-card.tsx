@@ -25,7 +25,7 @@ type SectionCardProps = {
   /** Opens or closes the editor; only for those who may edit. */
   onToggle?: () => void
   onDelete?: () => void
-  /** Stands in place of the details while it is open. */
+  /** Shown in place of the details. */
   editor: ReactNode
 }
 

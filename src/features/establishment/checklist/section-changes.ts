@@ -6,18 +6,18 @@ export type ItemValues = Pick<InfrastructureItem, 'status' | 'notes' | 'cost'>
 
 const OPEN = ['pending', 'in_progress', 'installed', 'not_present', null]
 
-/** What was entered beside a status stands also when the section was completed meanwhile. */
+/** Saved even if the status is refused because a colleague has completed the section. */
 const ENTERED = ['item_type', 'label', 'notes', 'cost']
 
-/** Only who was shown a section as completed opens it again. */
+/** Only somebody who saw the section as completed can open it again. */
 export const sectionStep = (shown: string | undefined, to: string, statuses: StatusTable) =>
   ownStep([shown, ...(shown === 'completed' ? [] : OPEN)], to, labelsOf(statuses), {
     lasting: ENTERED,
   })
 
 /**
- * A section that nobody has entered yet, or only this phone `before`. Where it is there by then, only
- * what was filled in or changed changes it.
+ * A section that nobody has entered yet, or only this phone, as `before`. If a colleague has entered it
+ * by then, only the fields that were filled in or changed here are saved.
  */
 export function newSection(
   before: Partial<ItemValues>,

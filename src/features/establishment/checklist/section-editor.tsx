@@ -15,7 +15,7 @@ import { StatusChips } from '../status-chips'
 import { type ItemValues, newSection, sectionStep } from './section-changes'
 import type { ItemChanges } from './use-checklist'
 
-/** What was filled in, as it was typed; a section without fields has no notes. */
+/** The filled in fields as notes; a section without fields has none. */
 function toNotes(fields: Record<string, string>) {
   const all = Object.entries(fields)
   if (all.length === 0) return null
@@ -34,7 +34,7 @@ type SectionEditorProps = {
   section: InfraSection
   item: Waiting<InfrastructureItem> | undefined
   statuses: StatusTable
-  /** The status with which a section begins that nobody has entered. */
+  /** The status that is chosen at first in a section that nobody has entered. */
   first: string
   symbol: string
   save: (values: ItemValues, changes: ItemChanges) => Promise<Saved>
@@ -58,7 +58,7 @@ export function SectionEditor({
   const form = useRecordForm({
     schema,
     empty: { status: first, notes: blank, cost: '' },
-    // Also a save that changes nothing is one: it carries the section into its phase.
+    // Saving without a change also counts, because it updates the phase.
     prefill: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
     save: async (values, { notes: entered, status, ...changes }) => {
       const isStored = item && isOnServer(item)
@@ -71,7 +71,7 @@ export function SectionEditor({
           }
         : newSection(item ?? {}, values, status, statuses)
       const result = await save(values, own)
-      // A refusal tells what became of the section: whoever saves again means it.
+      // A refusal says what has become of the section, so the next save starts from there.
       if (result.error !== null) setShown(undefined)
       return result
     },

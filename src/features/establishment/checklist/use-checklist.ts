@@ -25,13 +25,13 @@ export const useChecklist = (farmId: string) =>
 
 type Save = {
   section: InfraSection
-  /** What the section holds so far. */
+  /** What has been entered for the section so far. */
   item: Item | undefined
   values: ItemValues
   changes: ItemChanges
 }
 
-/** Saves and deletes the items of a checklist. Where the `phases` are given, a saved one goes on into its own. */
+/** Saves and deletes the items of a checklist. If `phases` are given, a save also updates the item's phase. */
 export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmPhase[]) {
   const path = checklistPath(farmId)
   const sendPhaseSync = usePhaseSync(farmId, phases)
@@ -39,7 +39,7 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
 
   const saving = useWrite(
     async ({ section: { key, label }, item, values, changes }: Save) => {
-      // One that still waits has no id to be changed by; a second creation changes it.
+      // An item that still waits has no id yet, so a second creation changes it.
       const stored = item && isOnServer(item) ? item : undefined
       const send = () => {
         if (!stored) {
@@ -60,7 +60,7 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
         phaseSync({ saved, isStep, items, phases }),
         stored ? `${path}/${stored.id}` : path,
       )
-      // A failure of the second is told only where the first has not failed.
+      // A failed update of the phase is reported only if the item itself was saved.
       await answer
       await synced()
       return answer
@@ -73,8 +73,8 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
 
 type Sync = ReturnType<typeof phaseSync>
 
-/** A colleague may have stepped the phase meanwhile: what the section leaves alone stays as it is stored. */
-function overPhase({ infra_key, phase_type, ...synced }: Sync, phase: FarmPhase | undefined) {
+/** Fields that the section leaves unchanged keep what a colleague has stored in the phase meanwhile. */
+function phaseChanges({ infra_key, phase_type, ...synced }: Sync, phase: FarmPhase | undefined) {
   const changes = Object.entries(synced).map(([field, value]) => {
     const shown = phase?.[field as keyof typeof synced] ?? null
     return [field, phase ? ownChange<unknown>(shown, value) : value]
@@ -83,22 +83,22 @@ function overPhase({ infra_key, phase_type, ...synced }: Sync, phase: FarmPhase 
 }
 
 /**
- * Carries an item into its phase; the two writes lie on the phone together. When the second fails
- * the item stays saved, and it can be tried again.
+ * Updates the phase of an item that was saved. Both writes are kept on the phone together. If this one
+ * fails, the item stays saved, and the update can be tried again.
  */
 function usePhaseSync(farmId: string, phases: readonly Waiting<FarmPhase>[] = []) {
   const path = phasesPath(farmId)
   const sync = useWrite(({ body, follows }: { body: Sync; follows?: string }) => {
     const phase = phases.find((one) => one.phase_type === body.phase_type && isOnServer(one))
     const storedIn = phase && { path, id: phase.id }
-    return apiPost(`${path}/sync`, overPhase(body, phase), {
+    return apiPost(`${path}/sync`, phaseChanges(body, phase), {
       entry: body.infra_key,
       follows,
       storedIn,
     })
   })
 
-  /** Sends it at once; what is returned tells of a failure. */
+  /** Sends the update at once, and returns a function that reports a failure. */
   const send = (body: Sync, follows?: string) => {
     const sending = sync.run({ body, follows })
     return async () => {

@@ -39,7 +39,7 @@ export type BoardProps = {
 /** A phase with what the person may do with it. */
 export type PhaseCardProps = {
   phase: Waiting<FarmPhase>
-  /** To manage it, to report how far it has come, or to look. */
+  /** To manage the phase, to report its progress, or only to view it. */
   permission: 'all' | 'in_progress_only' | 'none'
   cost: string | null
   isBusy: boolean
@@ -72,7 +72,7 @@ export function PhaseBoard(props: PhaseBoardProps) {
     const title = phase.title ?? ''
     return {
       phase,
-      // What the server does not know yet can only be looked at.
+      // A phase that the server doesn't have yet can only be viewed.
       permission: isOnServer(phase) ? permission : 'none',
       cost: formatPhaseCost(visibleCost(phase, rights.isReadOnly)),
       isBusy: writes.isBusy(id),
@@ -119,7 +119,7 @@ export function PhaseBoard(props: PhaseBoardProps) {
       footer={
         adding && !kind.addsAtTop ? <Column style={{ paddingTop: 12 }}>{adding}</Column> : undefined
       }
-      // No other row takes over the form's place, so it keeps what was typed when it scrolls away.
+      // The form has a shape of its own, because a reused row would lose what was typed.
       shapeOf={({ isEdited }) => (isEdited ? 'form' : 'card')}
       card={({ id, phase, isEdited }, index) =>
         isEdited ? (

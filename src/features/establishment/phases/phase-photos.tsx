@@ -29,7 +29,7 @@ import { phasesPath } from '../waiting-writes'
 
 type Photo = { phaseId: string; address: string }
 
-/** Adds, shows and deletes the photos of a farm's phases. Cards come and go, so this stands above them. */
+/** Adds, shows and deletes the photos of a farm's phases. To be used above their list, whose cards come and go. */
 export function usePhasePhotos(farmId: string, phasesQuery: PhasesQuery) {
   const [opened, open] = useState<Photo | null>(null)
 
@@ -46,7 +46,7 @@ export function usePhasePhotos(farmId: string, phasesQuery: PhasesQuery) {
       const path = `phases/${farmId}/${phaseId}/${storedName(name)}`
       const { publicUrl } = await uploadFile(uri, 'farm-images', path, mimeType ?? 'image/jpeg')
       if (!publicUrl) throw new Error('لم يُرجع الخادم رابط الصورة')
-      // The file is stored, so its address may wait: sent twice, it still stands in the list once.
+      // The file is stored, so its address may wait. Even if it is sent twice, the list has it once.
       await changePhotos(phaseId, [...shownOf(phaseId), publicUrl])
     },
     { record: ({ phaseId }) => phaseId },

@@ -7,7 +7,7 @@ import {
   withCompletion,
 } from './phases'
 
-test('a phase without a cost is not a phase that cost nothing', () => {
+test('a phase without a cost shows none, instead of 0', () => {
   expect([null, undefined, '', 'لاحقاً'].map(formatPhaseCost)).toEqual([null, null, null, null])
   expect(formatPhaseCost(0)).toBe('٠')
   expect(formatPhaseCost('1500.257')).toBe('١٬٥٠٠٫٢٥٧')
@@ -28,7 +28,7 @@ test.each<[object, object | undefined, object]>([
   [{ status: 'in_progress' }, { completion_pct: 80 }, { completion_pct: 80 }],
   [{ status: 'in_progress' }, { completion_pct: 100 }, { completion_pct: 50 }],
   [{ completion_pct: 100 }, { status: 'pending' }, { status: 'completed' }],
-])('%j makes of a phase with %j one with %j', (change, stored, made) => {
+])('the change %j turns a phase with %j into one with %j', (change, stored, made) => {
   expect(withCompletion(change, stored)).toMatchObject(made)
 })
 

@@ -13,7 +13,7 @@ export type FarmPhase = {
   phase_cost?: Amount
   show_cost_to_investor?: boolean
   completed_at?: string | null
-  /** Free text, or the details that the checklist carried here. */
+  /** Free text, or details that were synced from the checklist. */
   notes?: string | null
   images?: string[] | null
 }
@@ -44,22 +44,22 @@ const nameOf = (title: unknown) =>
     .trim()
     .toLowerCase()
 
-/** Those of the `wanted` phases that a farm lacks; phases are known by their titles alone. */
+/** The `wanted` phases that a farm lacks. Phases are compared by their titles alone. */
 export function missingPhases<Wanted extends { title?: unknown }>(
   wanted: readonly Wanted[],
-  there: readonly { title?: unknown }[],
+  existing: readonly { title?: unknown }[],
 ) {
-  const titles = new Set(there.map(({ title }) => nameOf(title)))
+  const titles = new Set(existing.map(({ title }) => nameOf(title)))
   return wanted.filter(({ title }) => !titles.has(nameOf(title)))
 }
 
-/** How far something of this status has come, where nothing more is known. */
+/** The progress that a status stands for, if no percentage is known. */
 export const percentOfStatus = (status: string | undefined) =>
   status === 'completed' ? 100 : status === 'in_progress' ? 50 : 0
 
 export const percentOf = (phase: FarmPhase) => amountOf(phase.completion_pct)
 
-/** The mean of some percentages as a whole one; 0 of none. */
+/** The rounded mean; 0 if there are no percentages. */
 export const meanPercent = (percents: readonly number[]) =>
   percents.length === 0 ? 0 : Math.round(sumOf(percents, Number) / percents.length)
 
@@ -72,7 +72,7 @@ export const visibleCost = (phase: FarmPhase, isInvestor: boolean) =>
 
 type Completion = { status?: unknown; completion_pct?: unknown; completed_at?: unknown }
 
-/** A change with its time of completion, which follows the status; what was completed keeps its own. */
+/** Adds the time of completion to a change of status. What was completed before keeps its time. */
 export function withCompletionTime<Change extends Completion>(change: Change, stored?: Completion) {
   if (change.status === undefined) return change
   if (applyChange(change.status, undefined) !== 'completed')
@@ -81,14 +81,14 @@ export function withCompletionTime<Change extends Completion>(change: Change, st
   return { ...change, completed_at: earlier ?? change.completed_at ?? new Date().toISOString() }
 }
 
-/** A change to a phase as it is booked: percentage, status and time of completion follow each other. */
+/** A change to a phase as the server books it: a new percentage also changes the status, and vice versa. */
 export function withCompletion<Change extends Completion>(
   change: Change,
   stored?: Completion,
 ): Change {
   const timed = (more: object) => withCompletionTime({ ...more, ...change }, stored)
   if (change.status !== undefined) {
-    // Only an open phase keeps how far it has come: one that is opened again is no longer whole.
+    // An open phase keeps its percentage; one that is reopened no longer has its 100 %.
     const percent = change.status === 'completed' ? null : stored?.completion_pct
     const isOpen = percent != null && percent !== 100
     return timed({ completion_pct: isOpen ? percent : percentOfStatus(String(change.status)) })

@@ -13,7 +13,7 @@ export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
     key: ['farm-phases', farmId],
     read: () => readPhases(farmId),
     enabled,
-    // As long as the farm's own copy: whoever can open it in the field can work on its phases.
+    // As long as the farm's own copy, so that people who can open it offline can work on its phases.
     offlineCopy: { key: `farm:${farmId}:phases`, seconds: WEEK },
     applyWrite: withWaitingPhase(farmId),
   })
