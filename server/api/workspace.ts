@@ -5,7 +5,7 @@ import { enteredAt } from './request/entered-at'
 import { type ApiContext, type Env, refuse, refuseCustomers } from './request/context'
 import { parseFileUrl } from './files/stored-file'
 import { readNotes } from './people/employee-notes'
-import { bodyOf, createRecord, readAll, removeRecord } from './records/records'
+import { bodyOf, createRecord, type Kind, readAll, removeRecord } from './records/records'
 import { IS_MINE, IS_MY_TASK, IS_OPEN } from './work'
 
 const ownNoteKind = { table: 'employee_notes', fields: ['type', 'title', 'body'] }
@@ -53,8 +53,8 @@ async function readDashboard(context: ApiContext) {
   )
   const tasks = await openWork('general_tasks', 'due_date', IS_MY_TASK)
   const services = await openWork('agricultural_services', 'scheduled_date')
-  const held = { ...assetKind, compared: { mine: IS_MINE } }
-  const assets = await readAll(context, held, { mine: true })
+  const heldAssetKind: Kind = { ...assetKind, filterSql: { mine: IS_MINE } }
+  const assets = await readAll(context, heldAssetKind, { mine: true })
   const records = await db.requireRow(
     `select count(*) filter (where record_date = $1)::int as today_records,
        count(*)::int as week_records
