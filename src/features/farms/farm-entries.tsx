@@ -5,7 +5,7 @@ import { CURRENCY_OPTIONS } from '@/lib/currencies'
 import { entriesOf } from '@/ui/forms/entries'
 import { SOIL_TYPE_LABELS, WATER_SOURCE_LABELS } from '@/features/farm-records'
 
-/** What all of a farm's forms ask in the same way. */
+/** The fields that all forms of a farm share. */
 type Values = Record<
   | 'investor_id'
   | 'owner_name'
@@ -20,7 +20,7 @@ type Values = Record<
 
 const { AmountEntry, ChipEntry, SelectEntry } = entriesOf<Values>()
 
-/** The customer who owns the farm. Choosing one also writes down their name. */
+/** The customer who owns the farm. Choosing one also fills in their name. */
 export function OwnerEntry({ current }: { current?: Option | null }) {
   const { setValue } = useFormContext<Values>()
   return (
@@ -34,7 +34,7 @@ export function OwnerEntry({ current }: { current?: Option | null }) {
   )
 }
 
-/** What the land cost and how much there is of it; the examples are areas in dunums. */
+/** The price and the area of the land. The examples are areas in dunums. */
 export const LandAmounts = ({ examples }: { examples?: [total: string, cultivated: string] }) => (
   <>
     <AmountEntry name="land_price" label="سعر المزرعة / الأرض" placeholder={examples && '100000'} />

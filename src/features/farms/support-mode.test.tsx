@@ -8,7 +8,7 @@ import { useFarmEmployees } from './staff/farm-employees'
 jest.mock('@/lib/api')
 jest.mock('@/lib/session', () => ({ useAuth: () => ({ profile: { subscription_id: 's1' } }) }))
 
-test('support mode takes projects and staff from the server, and counts nothing that it lacks', async () => {
+test('in support mode projects and staff come from the server, and a count that it lacks stays unknown', async () => {
   setCurrentUser('operator')
   jest.mocked(getSupportToken).mockReturnValue('token')
   jest

@@ -12,7 +12,7 @@ type AddFarmBottomSheetProps = {
   onManage: () => void
 }
 
-/** The two ways in which a farm comes into the register. */
+/** Offers the two ways of adding a farm. */
 export function AddFarmBottomSheet({
   visible,
   onClose,

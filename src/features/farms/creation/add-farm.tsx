@@ -11,7 +11,7 @@ type AddFarmProps = {
   onSaved?: (type: FarmType) => void
 }
 
-/** Adding a farm: first which way, then the flow itself. */
+/** Adds a farm: first its type is chosen, then its form opens. */
 export function AddFarm({ onSaved, ...sheet }: AddFarmProps) {
   const [flow, setFlow] = useState<FarmType | null>(null)
   const formOf = (type: FarmType) => ({

@@ -43,9 +43,9 @@ const empty = emptyValues(schema, USUAL_VALUES)
 
 const { TextEntry, DateEntry, SwitchEntry } = entriesOf<typeof empty>()
 
-const NEWS = 'تم تأسيس المزرعة بنجاح!'
+const SAVED_MESSAGE = 'تم تأسيس المزرعة بنجاح!'
 
-/** Registers a farm that the company is to build up on bare land, in the branch of whoever begins it. */
+/** Registers a farm that the company will establish, in the branch of the person who enters it. */
 export function EstablishFarmWizard({ onSaved, ...wizard }: NewRecordFormProps<Farm>) {
   const { profile } = useAuth()
   const { create } = useRecordWrites(farmKind)
@@ -77,7 +77,10 @@ export function EstablishFarmWizard({ onSaved, ...wizard }: NewRecordFormProps<F
       }
       onSaved={(farm, { withPhases }) => {
         onSaved?.()
-        confirmWrite(farm, withPhases && isQueued(farm) ? `${PHASES_LATER}\n\n${NEWS}` : NEWS)
+        confirmWrite(
+          farm,
+          withPhases && isQueued(farm) ? `${PHASES_LATER}\n\n${SAVED_MESSAGE}` : SAVED_MESSAGE,
+        )
         if (withPhases && !isQueued(farm)) void createPhases(farm.id)
       }}
     />

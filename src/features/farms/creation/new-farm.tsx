@@ -8,7 +8,7 @@ import { amountText, optionalText, requiredText } from '@/ui/forms/value-kinds'
 import { Column, Row } from '@/ui/layout'
 import { Text } from '@/ui/text'
 
-/** What both ways of adding a farm ask for. */
+/** The fields that both forms for a new farm share. */
 export const newFarm = z.object({
   farm_code: requiredText('رقم المزرعة مطلوب'),
   name: requiredText('اسم المزرعة مطلوب (٢ أحرف على الأقل)', 2),

@@ -24,7 +24,7 @@ type EstablishInvestorTabProps = {
   rights: FarmRights
 }
 
-/** The farm's investor, how far the farm has come, and which of its figures the investor sees. */
+/** The farm's investor, the farm's progress, and which of its figures the investor sees. */
 export function EstablishInvestorTab({ farm, projects, rights }: EstablishInvestorTabProps) {
   const { data: phases } = useFarmPhases(farm.id)
   const { data: items } = useChecklist(farm.id)

@@ -26,7 +26,7 @@ export const EstablishmentDetailScreen = (props: EstablishmentDetailScreenProps)
   </PausesScreenBelow>
 )
 
-/** Whose profile names no role works here as an employee. */
+/** For people whose profile has no role. */
 const DEFAULT_ROLE = 'employee'
 
 function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScreenProps) {

@@ -59,14 +59,17 @@ function AllocationCard({ farm, projects }: FarmDetailsTabProps) {
   const { total: allocated, parts } = splitArea(projects, whole)
   if (allocated <= 0) return null
 
-  const segments = parts.map((part) => ({ ...part, ink: part.percent >= 12 ? HUES.white : null }))
+  const segments = parts.map((part) => ({
+    ...part,
+    textColor: part.percent >= 12 ? HUES.white : null,
+  }))
   const remaining = roundQuantity(whole - allocated)
   const rest = {
     label: 'مساحة متبقية',
     color: Colors.light.border,
     area: remaining,
     percent: Math.round((remaining / whole) * 100),
-    ink: 'mutedForeground',
+    textColor: 'mutedForeground',
   }
   const shown = remaining > 0 ? [...segments, rest] : segments
   return (

@@ -9,7 +9,7 @@ import { labelOf } from '@/lib/labels'
 import { Badge } from '@/ui/badge'
 import { Colors } from '@/ui/colors'
 
-/** A farm's status and type, as they stand on a light green ground. */
+/** A farm's status and type, for a light green background. */
 export function FarmBadges({ farm }: { farm: Farm }) {
   return (
     <View style={styles.badges}>

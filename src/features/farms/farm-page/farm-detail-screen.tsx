@@ -49,7 +49,7 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
 
   const rights = useFarmRights()
   const subscriber = useFarmsSubscriber()
-  // The tabs that it arranges would be those of the operator's own farms.
+  // For a subscriber's farm it would change the tabs of the operator's farms.
   const canConfigure = rights.canConfigure && !subscriber
   const farmType = farmTypeOf(farm?.flow_type)
 

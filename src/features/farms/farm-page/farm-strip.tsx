@@ -16,7 +16,7 @@ export type QuickAction = { icon: IconName; label: string; onPress: () => void }
 
 type FarmStripProps = { farm: Farm; projectCount: number; actions: QuickAction[] }
 
-/** The farm in a few words, with the ways to what is needed most. */
+/** The farm's main facts, with buttons for the most frequent actions. */
 export function FarmStrip({ farm, projectCount, actions }: FarmStripProps) {
   const { status, area_total, water_source, soil_type } = farm
   return (

@@ -44,7 +44,7 @@ type FarmTabProps = {
   onManageSections: (page: string) => void
 }
 
-/** What stands behind each tab of a farm. */
+/** The content of each tab of a farm. */
 export function FarmTab({ tab, farm, projects, infrastructure, rights, ...rest }: FarmTabProps) {
   const farmType = farmTypeOf(farm.flow_type)
   const { canManage, canEdit, canConfigure } = rights

@@ -23,7 +23,7 @@ function hiddenFrom(role: string | null) {
   return farmRights(role).isReadOnly ? HIDDEN_FROM_INVESTOR : []
 }
 
-/** The tabs of a farm's page: the staff's, whoever looks, without what the role may not see. */
+/** The tabs of a farm's page: the staff's for every role, without those that are hidden from it. */
 export function farmTabs(config: FarmPageConfig, type: FarmType, role: string | null) {
   const hidden = hiddenFrom(role)
   return getTabsForRole(config, type, false).filter(({ id }) => !hidden.includes(id))

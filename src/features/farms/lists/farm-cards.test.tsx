@@ -59,7 +59,7 @@ test('progress counts finished phases, and is unknown when they could not be rea
   ])
 })
 
-test('the end of a contract shows to the staff also without its beginning', async () => {
+test('staff see the end of a contract even if its beginning is missing', async () => {
   const ending = { management_end_date: '2026-12-31' }
   await show(staffCard(ending))
   expect(screen.getByText('نهاية العقد: 31/12/2026')).toBeTruthy()
@@ -68,7 +68,7 @@ test('the end of a contract shows to the staff also without its beginning', asyn
   expect(screen.queryByText(/نهاية العقد/)).toBeNull()
 })
 
-test('a card offers what can be done with its farm, and opens wherever it is touched', async () => {
+test('a card offers what the person may do with its farm, and opens it wherever it is pressed', async () => {
   await show(staffCard({}))
   expect(buttons()).toEqual(['تعديل مزرعة الوفاء', 'أرشفة مزرعة الوفاء', 'مزرعة'])
   for (const place of ['نشطة', 'مزرعة الوفاء']) await userEvent.press(screen.getByText(place))

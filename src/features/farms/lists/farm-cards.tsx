@@ -83,7 +83,7 @@ export function FarmCard({
   )
 }
 
-/** A farm in the list of one's own: what it is, where, and since when. */
+/** A farm in the person's own list, with fewer details. */
 export function MyFarmCard({
   farm,
   onPress,

@@ -13,7 +13,7 @@ import { MyFarmCard } from './farm-cards'
 
 const empty = { icon: 'map', title: 'لا توجد مزارع بعد' } as const
 
-/** The farms of whoever is signed in. */
+/** The signed-in person's own farms. */
 export function MyFarmsScreen() {
   const [search, setSearch] = useFilter('', farmKind)
   const [adding, setAdding] = useState(false)

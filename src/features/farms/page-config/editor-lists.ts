@@ -19,7 +19,7 @@ const EDITOR_FARM_TABS: OfferedTab[] = [
   { id: 'reports', label: 'التقارير', icon: 'file-text' },
 ]
 
-/** The pages of content sections that belong to the tabs; any other tab shares the overview's. */
+/** The page whose content sections each tab shows. Any other tab shares the overview's. */
 export const FARM_TAB_PAGE_TARGETS: Record<string, PageTarget> = {
   overview: 'farm_overview',
   projects: 'farm_projects',
@@ -41,7 +41,7 @@ const missingFrom = <T extends { id: string }>(
   offered: readonly T[],
 ) => offered.filter(({ id }) => !list.some((entry) => entry.id === id))
 
-/** A list as the editor shows it: what could be added to it stands switched off at its end. */
+/** A list as the editor shows it: the tabs that it lacks follow at its end, switched off. */
 export const editedTabs = (tabs: readonly FarmTabEntry[]): FarmTabEntry[] => [
   ...tabs,
   ...missingFrom(tabs, EDITOR_FARM_TABS).map((tab) => ({ ...tab, visible: false })),

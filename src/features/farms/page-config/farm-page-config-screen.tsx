@@ -31,8 +31,8 @@ const MODES = [
   { id: 'tabs', label: 'التبويبات' },
 ]
 
-/** Some see farms on pages with tabs of their own, which follow no configuration. */
-const followersNote = (type: FarmType, audience: FarmAudience) => {
+/** Says which pages of a farm ignore this configuration, because their tabs are fixed. */
+const fixedTabsNote = (type: FarmType, audience: FarmAudience) => {
   if (audience === 'investor')
     return 'صفحة المزرعة لدى العميل / المستثمر لها تبويبات ثابتة، ولا تتبع هذا الإعداد.'
   if (type === 'establish')
@@ -43,7 +43,7 @@ type FarmPageConfigScreenProps = {
   visible: boolean
   onClose: () => void
   defaultFarmType?: FarmType
-  /** Called when somebody goes on to a page, which then has to come into view. */
+  /** Called when somebody goes on to another screen, which the caller's own sheet would cover. */
   onLeave?: () => void
 }
 
@@ -123,7 +123,7 @@ export function FarmPageConfigScreen({
             </Text>
             <Facts
               facts={[
-                { icon: 'eye-off', text: followersNote(farmType, audience), color: HUES.darkAmber },
+                { icon: 'eye-off', text: fixedTabsNote(farmType, audience), color: HUES.darkAmber },
               ]}
             />
           </View>

@@ -13,19 +13,19 @@ const ids = (list: readonly { id: string }[]) => list.map(({ id }) => id)
 const files: FarmTabEntry = { id: 'files', label: 'الصور', icon: 'image', visible: true }
 const livestock: FarmTabEntry = { id: 'livestock', label: 'القطيع', icon: 'heart', visible: true }
 
-test('what an administrator stored survives reading, and newer tabs follow it', () => {
+test('stored choices are kept, and newer tabs follow them', () => {
   const reports = { id: 'reports', label: 'التقارير', icon: 'file-text' } as FarmTabEntry
   const config = mergeConfigWithDefaults({ manage: { staff: [files, livestock, reports] } })
 
   expect(config.manage.staff.slice(0, 2)).toEqual([files, livestock])
-  // An entry that says nothing about being visible is hidden.
+  // An entry without `visible` is hidden.
   expect(ids(getTabsForRole(config, 'manage', false))).not.toContain('reports')
   expect(ids(config.manage.staff)).toHaveLength(19)
   expect(getTabsForRole(config, 'establish', false)).toHaveLength(18)
 })
 
 test.each([undefined, null, {}])(
-  'without a stored configuration (%p) the built-in one holds',
+  'without a stored configuration (%p) the built-in one is used',
   (stored) => {
     const config = mergeConfigWithDefaults(stored)
     expect(config).toBe(DEFAULT_FARM_PAGE_CONFIG)

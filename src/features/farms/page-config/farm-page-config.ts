@@ -30,7 +30,7 @@ export const DEFAULT_FARM_PAGE_CONFIG: FarmPageConfig = {
   establish: defaultsOf('establish'),
 }
 
-/** Every choice that was stored stands; a tab that the app has learned since follows at the end. */
+/** Keeps every stored choice. Tabs that are new in the app follow at the end. */
 export function mergeConfigWithDefaults(stored: StoredFarmPageConfig | undefined): FarmPageConfig {
   if (!stored?.manage && !stored?.establish) return DEFAULT_FARM_PAGE_CONFIG
   const merged = (type: FarmType): FarmTypeConfig => {
@@ -63,7 +63,7 @@ export const getTabsForRole = (config: FarmPageConfig, type: FarmType, forInvest
 
 /**
  * The overview's blocks, hidden ones included. The two places for content sections are always
- * there: sections are switched on and off one by one.
+ * visible, because sections are switched on and off one by one.
  */
 export function getOverviewBlocksForRole(
   config: FarmPageConfig,

@@ -12,7 +12,7 @@ const tabs = (label: string): FarmTabEntry[] => [
 ]
 const stores = (config: object) => jest.mocked(apiGet).mockResolvedValue({ config })
 
-test('the editor opens with what is stored now, and its save keeps what a colleague changed since', async () => {
+test('the editor opens with what is stored now, and saving keeps what a colleague has changed since', async () => {
   setCurrentUser('u1')
   stores({ manage: { staff: tabs('قديم') } })
   const { result, rerender } = await renderHook(useFarmPageConfigAdmin, {

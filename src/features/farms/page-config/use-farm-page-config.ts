@@ -17,7 +17,7 @@ const PATH = '/page-config/farm_detail'
 const readConfig = async () =>
   mergeConfigWithDefaults((await apiGet<{ config?: StoredFarmPageConfig } | null>(PATH))?.config)
 
-/** For readers: until it is known, a farm shows its built-in tabs. */
+/** Until the configuration is loaded, farms show their built-in tabs. */
 export function useFarmPageConfig() {
   const { data, loading, refresh } = useRecord({
     key: ['farm-page-config'],
@@ -38,8 +38,8 @@ const withEdits = (config: FarmPageConfig, edits: Edits): FarmPageConfig => ({
 })
 
 /**
- * For the editor. Everybody shares this one document: it is read afresh at each opening, and a save
- * lays only the entries that were arranged here over what is stored at that moment.
+ * For the editor. Everybody edits the same document, so it is read anew at each opening, and a save
+ * applies only the changes made here to what is stored by then.
  */
 export function useFarmPageConfigAdmin(visible: boolean) {
   const opening = useOpeningKey(visible)
@@ -51,7 +51,7 @@ export function useFarmPageConfigAdmin(visible: boolean) {
   })
   const [edits, setEdits] = useState<Edits>({})
   const [saved, setSaved] = useState<{ edits: Edits; opening: number }>()
-  // What was saved stays in sight until the next opening reads it back.
+  // Saved edits stay visible until the next opening, which reads them from the server.
   if (saved?.edits === edits && saved.opening !== opening) setEdits({})
 
   const put = useWrite(async () => {

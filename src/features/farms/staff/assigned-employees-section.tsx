@@ -20,7 +20,7 @@ type AssignedEmployeesSectionProps = {
   farmId: string
   hasBranch: boolean
   canManage: boolean
-  /** For a tab that holds nothing else. */
+  /** Given by a tab that shows nothing else. */
   words?: { loading: string; nobodyAssigned: string; nobodyFree: string }
 }
 

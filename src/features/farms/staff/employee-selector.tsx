@@ -85,7 +85,7 @@ export function EmployeeSelector({
 
 type CandidatesProps = Omit<EmployeeSelectorProps, 'onClose'> & {
   search: string
-  /** The one being assigned: until that is done nobody else can be chosen. */
+  /** The employee who is being assigned. Until that is done, nobody else can be chosen. */
   chosenId: string | null
   onChoose: (candidate: AssignmentCandidate) => void
 }

@@ -10,7 +10,6 @@ import {
 
 type Employee = { employee_code: string | null; role_title: string | null }
 
-/** One employee's place on one farm. */
 type FarmEmployeeAssignment = Employee & {
   id: string
   employee_id: string
@@ -18,7 +17,6 @@ type FarmEmployeeAssignment = Employee & {
   role: string | null
 }
 
-/** Somebody who could be assigned to a farm. */
 export type AssignmentCandidate = Employee & { id: string; full_name: string | null }
 
 const staffPath = (farmId: string) => `/farms/${farmId}/employees`
@@ -57,7 +55,7 @@ export const useAssignmentCandidates = (farmId: string, search: string) =>
     },
   })
 
-/** The server alone knows who is still free, so an assignment does not wait for a connection. */
+/** Only the server knows who is still free, so an assignment can't wait on the phone. */
 export const useAssignEmployee = (farmId: string) =>
   useWrite(({ candidate, role }: { candidate: AssignmentCandidate; role: string }) =>
     apiPost(

@@ -22,21 +22,21 @@ const FIGURES = [
     key: FARM_MONEY_KEYS.costs,
     label: 'إجمالي التكاليف',
     icon: 'trending-down',
-    of: 'totalCosts',
+    total: 'totalCosts',
     color: HUES.red,
   },
   {
     key: FARM_MONEY_KEYS.revenue,
     label: 'إجمالي الإيرادات',
     icon: 'trending-up',
-    of: 'revenue',
+    total: 'revenue',
     color: HUES.green,
   },
   {
     key: FARM_MONEY_KEYS.profit,
     label: 'صافي الربح',
     icon: 'dollar-sign',
-    of: 'netProfit',
+    total: 'netProfit',
     color: HUES.amber,
   },
 ] as const
@@ -45,11 +45,11 @@ type FarmMoneyCardProps = {
   farm: Farm
   projects: FarmProject[]
   rights: FarmRights
-  /** Those of the page: they save one at a time. */
+  /** The page's own switches, of which only one is saved at a time. */
   switches: ReturnType<typeof useFarmVisibility>
 }
 
-/** The money of the whole farm: an investor sees as much of it as the managers release here. */
+/** The money of the whole farm, with switches for what its investor sees of it. */
 export function FarmMoneyCard({ farm, projects, rights, switches }: FarmMoneyCardProps) {
   const { isVisible, savingKey, setVisible } = switches
   const shown = FIGURES.filter(({ key }) => !rights.isReadOnly || isVisible(key))
@@ -98,10 +98,10 @@ const Figures = ({ farm, projects, shown }: FiguresProps) => {
           <FourStatGrid currencySymbol={getCurrencySymbol(farm.currency)} {...money} />
         ) : (
           <FigureTiles
-            figures={shown.map(({ label, of, color }) => ({
+            figures={shown.map(({ label, total, color }) => ({
               label,
-              value: money[of] === undefined ? '—' : formatFigure(money[of], 0),
-              color: (money[of] ?? 0) < 0 ? HUES.red : color,
+              value: money[total] === undefined ? '—' : formatFigure(money[total], 0),
+              color: (money[total] ?? 0) < 0 ? HUES.red : color,
             }))}
           />
         )

@@ -21,7 +21,7 @@ import { VisibilitySwitch } from './visibility-switch'
 type InvestorTabProps = {
   farm: Farm
   projects: FarmProject[]
-  /** Who may configure decides about the farm's and each project's figures, and about the page's content. */
+  /** `canConfigure` lets people choose which figures the investor sees, and edit the page's content. */
   rights: FarmRights
   onManageSections: () => void
 }
@@ -32,7 +32,7 @@ export function InvestorTab({ farm, projects, rights, onManageSections }: Invest
   const { isSupportMode } = useSupportMode()
   const switches = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
   const { isVisible, savingKey, setVisible } = switches
-  // Its totals are decided about while it is established; what was hidden then can be shown again.
+  // Totals can be hidden while a farm is established; here they can be shown again.
   const hasTotals = Object.values(FARM_MONEY_KEYS).some(
     (key) => key in (farm.investor_visibility ?? {}),
   )

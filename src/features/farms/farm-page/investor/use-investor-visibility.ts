@@ -9,7 +9,7 @@ type Flip = { flag: string; value: boolean }
 export type ProjectFlag =
   'show_costs_to_investor' | 'show_revenue_to_investor' | 'show_profit_to_investor'
 
-/** A switch shows its new place at once, and goes back when the save fails. */
+/** A switch shows its new value at once, and goes back if saving fails. */
 function useSwitches(
   isStored: (flag: string) => boolean,
   save: (flip: Flip) => Promise<{ error: string | null }>,
@@ -28,11 +28,11 @@ function useSwitches(
 
 type Visibility = Record<string, boolean>
 
-/** What the investor sees of the farm. The `defaults` are stored along where nobody has decided yet. */
+/** What the investor sees of the farm. The `defaults` are stored too, for keys that nobody has set yet. */
 export function useFarmVisibility(farm: Farm, defaults: Visibility = {}) {
   const write = useWrite(async ({ flag, value }: Flip) => {
     const path = `/farms/${farm.id}`
-    // The server replaces the map, in which other screens and people keep switches of their own.
+    // The server replaces the whole map, which also contains the switches of other screens and people.
     const stored = (await apiGet<Farm>(path)).investor_visibility
     const investor_visibility = { ...defaults, ...stored, [flag]: value }
     return apiPatch(path, { investor_visibility }, { queue: false })

@@ -6,7 +6,7 @@ import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
 import { splitArea } from './area-split'
 
-/** Sums of decimals, without the tail that adding them leaves. */
+/** Rounded, because adding decimals can leave a long tail. */
 const dunums = (area: number) => `${Number(area.toFixed(2))} دونم`
 
 export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject[] }) {
@@ -15,7 +15,10 @@ export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject
   return (
     <TitledCard title="توزيع المساحة حسب نوع المشروع">
       <AreaBar
-        segments={parts.map((part) => ({ ...part, ink: part.percent >= 10 ? HUES.white : null }))}
+        segments={parts.map((part) => ({
+          ...part,
+          textColor: part.percent >= 10 ? HUES.white : null,
+        }))}
       />
       <View style={styles.legend}>
         {parts.map(({ label, color, area, percent }) => (
@@ -27,15 +30,15 @@ export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject
   )
 }
 
-/** A part of the area; with `ink` its percentage is written in it. */
-type Segment = { label: string; color: string; percent: number; ink: string | null }
+/** A part of the area. With a `textColor`, its percentage is written in it. */
+type Segment = { label: string; color: string; percent: number; textColor: string | null }
 
 export const AreaBar = ({ segments }: { segments: Segment[] }) => (
   <View style={styles.bar} aria-hidden importantForAccessibility="no-hide-descendants">
-    {segments.map(({ label, color, percent, ink }) => (
+    {segments.map(({ label, color, percent, textColor }) => (
       <View key={label} style={[styles.part, { backgroundColor: color, flexGrow: percent }]}>
-        {ink ? (
-          <Text weight="bold" size={11} color={ink}>
+        {textColor ? (
+          <Text weight="bold" size={11} color={textColor}>
             {percent}%
           </Text>
         ) : null}

@@ -1,6 +1,6 @@
 import { splitArea } from './area-split'
 
-test('the area of a farm falls on plants, animals and buildings', () => {
+test('the area of a farm is split into plants, animals and buildings', () => {
   const { total, parts } = splitArea([
     { project_type: 'wheat', area: '9.5', unit: 'dunum' },
     { project_type: 'tomato', area: 500, unit: 'sqm' },

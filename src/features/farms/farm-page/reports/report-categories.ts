@@ -66,7 +66,7 @@ const CATEGORIES: ReportCategory[] = [
 const isIn = (category: string, type: string) =>
   category === 'trees' ? TREE_TYPE_SET.has(type) : PROJECT_TYPE_CATEGORIES[category]?.includes(type)
 
-/** A project of any other category shows in the donut alone. */
+/** A project of any other category appears only in the donut chart. */
 export const reportCategories = (projects: FarmProject[]) =>
   CATEGORIES.map((category) => ({
     ...category,

@@ -25,7 +25,7 @@ export const farmRows = (farm: Farm): Detail[] => [
   { label: '🛤️ الطرق', value: availability(farm.has_roads) },
 ]
 
-/** Only what was recorded; a count of 0 is a record too, a length of 0 is none. */
+/** Only what was recorded. A count of 0 is shown, a length of 0 isn't. */
 export function infrastructureRows(infrastructure: FarmInfrastructure): Detail[] {
   const { fence_type, fence_length, gates_count } = infrastructure
   const { irrigation_system, water_tanks_count, has_electricity } = infrastructure
