@@ -147,7 +147,7 @@ describe('writing', () => {
     expect(await waiting()).toBe(0)
   })
 
-  test('a write is stored before it is sent, but counts as waiting only once its caller has stopped waiting', async () => {
+  test('a write under way doesn’t count as waiting, but is stored, and sent after a restart', async () => {
     answer = hangs
     void phone.core.api.apiPost('/x', { a: 1 })
     void phone.core.api.apiPost('/x', { a: 2 })

@@ -75,7 +75,7 @@ describe('the writes in memory', () => {
     expect(await clock()).toBeGreaterThan(then)
   })
 
-  test('no secret is stored, nothing refused, and nothing unanswered that may not wait', async () => {
+  test('no secret is stored, no refused write, and no unanswered one that may not wait', async () => {
     const { api } = phone.core
     await api.apiPost('/users', { password: 'geheim' })
     answer = () => reply({ data: { access_token: 'geheim' } })

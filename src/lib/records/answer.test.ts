@@ -26,18 +26,18 @@ const since = { sentAt: 11, bookedAt: 12 }
 
 // prettier-ignore
 test.each<[string, Partial<OwnWrite>, unknown[]]>([
-  ['an equal one that was never sent', again, [['waiting-7', '20', 'creation'], ['a', 20]]],
-  ['one booked since', { ...again, ...since, answer: { id: 'b' } }, [['b', '20'], ['a', 20]]],
-  ['one booked since without an id', { ...again, ...since }, [['waiting-7', '20', 'creation'], ['a', 20]]],
-  ['one booked before', { ...again, sentAt: 9, bookedAt: 10, answer: { id: 'b' } }, [['a', 20]]],
-  ['one whose caller still waits', { ...again, underWay: true }, [['a', 20]]],
-  ['one booked for a subscriber', { body: { for_subscription_id: 's' }, ...since, answer: { id: 'b' } }, [['a', 20]]],
+  ['an equal creation that was never sent', again, [['waiting-7', '20', 'creation'], ['a', 20]]],
+  ['a creation booked since', { ...again, ...since, answer: { id: 'b' } }, [['b', '20'], ['a', 20]]],
+  ['a creation booked since, without an id', { ...again, ...since }, [['waiting-7', '20', 'creation'], ['a', 20]]],
+  ['a creation booked before', { ...again, sentAt: 9, bookedAt: 10, answer: { id: 'b' } }, [['a', 20]]],
+  ['a creation whose caller still waits', { ...again, underWay: true }, [['a', 20]]],
+  ['a creation booked for a subscriber', { body: { for_subscription_id: 's' }, ...since, answer: { id: 'b' } }, [['a', 20]]],
   ['a use booked since', { ...use, ...since }, [['a', 19]]],
-  ['an unanswered one that is listed', { ...again, ...lost }, [['a', 20]]],
-  ['an unanswered one that is not', { body: { bags: 3 }, ...lost }, [['waiting-7', 3, 'creation'], ['a', 20]]],
+  ['an unanswered creation that is listed', { ...again, ...lost }, [['a', 20]]],
+  ['an unanswered creation that is not', { body: { bags: 3 }, ...lost }, [['waiting-7', 3, 'creation'], ['a', 20]]],
   ['an unanswered use', { ...use, ...lost }, [['a', 20]]],
   ['an unanswered change', { method: 'PATCH', path: '/items/a', body: { bags: 3 }, ...lost }, [['a', 3, 'change']]],
-])('a first answer with %s', (_, write, shown) => {
+])('the list made from an answer and %s', (_, write, shown) => {
   expect(shownIn(withOwnWrites({ value: [feed], began: 10, ended: 10 }, [makeWrite(write)], apply))).toEqual(shown)
 })
 

@@ -221,8 +221,8 @@ test('one press is one write, and a failure is returned as text', async () => {
 })
 
 test.each([
-  ['all', 'its record was added', {}],
-  ['all', 'one of its other kind was', { path: '/workers' }],
+  ['all', 'a record of its kind was added', {}],
+  ['all', 'a record of its other kind was added', { path: '/workers' }],
   ['north', 'the form still waits for its answer', { underWay: true }],
   ['north', 'it was entered before the screen was opened', { queuedAt: 1 }],
   ['north', 'it belongs to a subscriber', { body: { for_subscription_id: 's1' } }],

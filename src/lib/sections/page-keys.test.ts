@@ -30,7 +30,7 @@ test('one request asks for every key of a scope', () => {
   expect(sectionsPath({})).toBe('/sections')
 })
 
-test('the widest sections come first, each once; an unmerged answer keeps its order', () => {
+test('with `includeGlobal` the sections of all farms come first, each once; otherwise the order stays', () => {
   const received = [
     ['own', 'farm_overview_f1'],
     ['own with flow', 'farm_overview_manage_f1'],
