@@ -8,7 +8,7 @@ const packagesOf = (lockFile) => {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')).packages : {}
 }
 
-/** Whether the installed packages are those of the lock file, without those for other systems. */
+/** Whether the installed packages are those of the lock file. Optional ones may be missing. */
 function isInstalled() {
   const installed = packagesOf('node_modules/.package-lock.json')
   const { '': _project, ...wanted } = packagesOf('package-lock.json')

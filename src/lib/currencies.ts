@@ -52,7 +52,7 @@ const CURRENCY_SYMBOLS: Record<string, string> = Object.fromEntries(
   CURRENCY_OPTIONS.map(({ value, symbol }) => [value, symbol]),
 )
 
-/** For amounts that belong to no record with a currency of its own. */
+/** The symbol for amounts that have no currency of their own. */
 export const CURRENCY_LABEL = '$'
 
 /** Shown instead of the symbol when this person can't read the farm's currency. */

@@ -22,7 +22,7 @@ type WriteOperation<Body = unknown> = {
   <T = unknown>(path: string, body?: Body, options?: WriteOptions): Promise<T | QueuedAnswer>
 }
 
-/** Few deletions have a body. The type refuses options in its place, which would be sent as one. */
+/** Few deletions have a body. Options in its place would be sent as one, so the type refuses them. */
 type DeletionBody = (Record<string, unknown> & { [Name in keyof WriteOptions]?: never }) | undefined
 
 const writer = (method: WriteMethod) =>

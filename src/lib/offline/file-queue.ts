@@ -18,7 +18,7 @@ export type QueuedFile = {
   account: string
 }
 
-/** Stores a farm's file for a later upload; returns its row number, or null when it could not be stored. */
+/** Stores a farm's file for a later upload; no screen does this today. Returns its row number, or null. */
 export async function enqueueFileUpload(
   localUri: string,
   entityType: string,

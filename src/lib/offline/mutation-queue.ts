@@ -125,6 +125,7 @@ export const countWaitingOnPhone = () =>
     return row?.count ?? 0
   })
 
+/** Counts a failure. The row's `attempts` are its sendings. */
 export const incrementMutationAttempts = (id: number) =>
   change(
     'UPDATE mutation_queue SET retry_count = retry_count + 1, failed_at = ? WHERE id = ?',

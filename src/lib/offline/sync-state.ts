@@ -1,6 +1,6 @@
 export type SyncState = {
   isSyncing: boolean
-  /** When the last replay ended, in milliseconds; null before the first. */
+  /** When a replay last got through the whole queue, in milliseconds. */
   lastSyncAt: number | null
 }
 

@@ -70,9 +70,7 @@ const sleep = (milliseconds: number) =>
 
 let verifying = false
 
-/**
- * The client dropped a session, but nobody signed out. So it is looked for, and the person stays.
- */
+/** The client dropped a session, but nobody signed out. So this looks for it, and signs nobody out. */
 async function verifyAndSignOut() {
   const userId = signedInUserId()
   if (verifying || !userId) return
