@@ -101,7 +101,7 @@ function withOwnChoice<Row, Offered extends Option>(
     : [option(stored), ...options]
 }
 
-const unlessUnanswered = (error: unknown): never[] => {
+const noRowsIfAnswered = (error: unknown): never[] => {
   if (isNetworkError(error)) throw error
   return []
 }
@@ -114,7 +114,7 @@ function useChoices<Row, Offered extends Option = Option>(
   const { data, ...state } = useKeptList(
     [source.path, ...(source.statuses ?? [])].join(' '),
     async (isSubscriber) => {
-      const rows = table && !isSubscriber ? await table().catch(unlessUnanswered) : []
+      const rows = table && !isSubscriber ? await table().catch(noRowsIfAnswered) : []
       if (rows.length > 0) return whole(rows)
       return readPages(source).catch(async (error) => {
         if (!fallback || getSupportToken() || (await deviceIsOffline())) throw error

@@ -84,14 +84,14 @@ test('an upload that is no longer wanted ends when its next part was sent', asyn
     answer = (moved) => new Promise(() => start(moved))
   })
   let isWanted = true
-  const given = upload(photo, () => isWanted).catch(({ name }: Error) => name)
+  const unwanted = upload(photo, () => isWanted).catch(({ name }: Error) => name)
   const moved = await moving
   moved()
   answer = () => Response.json({ publicUrl: 'next' })
   const next = upload()
   isWanted = false
   moved()
-  expect(await given).toBe('TimeoutError')
+  expect(await unwanted).toBe('TimeoutError')
   expect(await next).toMatchObject({ publicUrl: 'next' })
 })
 

@@ -24,8 +24,8 @@ const holdFiles = () =>
       pages.onmessage = ({ data }) => data === 'who?' && pages.postMessage('held')
       pages.postMessage('held')
       resolve()
-      const pageEnds = new Promise<void>(() => {})
-      return pageEnds
+      const untilPageEnds = new Promise<void>(() => {})
+      return untilPageEnds
     }
     pages.onmessage = ({ data }) => data === 'held' && waiting.abort()
     navigator.locks.request('database', { signal: waiting.signal }, hold).catch(() => {

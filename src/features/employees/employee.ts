@@ -51,7 +51,7 @@ export const withoutFormerBranch = <Row extends Person>(changes: Partial<Row>) =
 
 export const employeeKind: RecordKind<Employee> = {
   path: '/employees',
-  table: { name: 'permanent_employees', completed: withBranches, operatorOnly: true },
+  table: { name: 'permanent_employees', withNames: withBranches, operatorOnly: true },
   searched: ['full_name', 'employee_code', 'role_title'],
   changed: withoutFormerBranch,
   fallbacks: {

@@ -5,7 +5,7 @@ import { withSupabaseTimeout } from './time-limits'
 
 const EXPIRY_MARGIN_S = 60
 const FIRST_EVENT_MS = 3000
-const NO_SESSION_DELAY_MS = 2000
+const BACKUP_RESTORE_MS = 2000
 const SESSION_READ_MS = 5000
 const REFRESH_MS = 8000
 
@@ -132,7 +132,7 @@ function subscribeAuthEvents() {
       if (cached.text !== null) {
         dlog('AUTH_TOKEN_CACHE_UPDATED', { event, expiresAt: cached.expiresAt })
         signalReady()
-      } else if (event === 'INITIAL_SESSION') setTimeout(signalReady, NO_SESSION_DELAY_MS)
+      } else if (event === 'INITIAL_SESSION') setTimeout(signalReady, BACKUP_RESTORE_MS)
       else signalReady()
     })
   } catch {

@@ -99,7 +99,7 @@ const noAnswerMessage =
   /network request failed|failed to fetch|fetch failed|load failed|timed out|network error|connection refused|econnrefused|etimedout/i
 
 /** How the Supabase client's message begins after a missing or broken answer. */
-const clientsReport =
+const supabaseNoAnswerMessage =
   /^((Network|Timeout|Offline|BrokenAnswer|Unanswered|Abort|Syntax)Error|Unanswered): /
 
 /** Whether a request got no answer. An `ApiError` is one, even if its text names the network. */
@@ -108,7 +108,10 @@ export function isNetworkError(error: unknown): boolean {
   if (error instanceof ApiError || typeof error !== 'object' || error === null) return false
   const { name, message = '' } = error as Partial<Error>
   if (name === 'AbortError' || name === 'AuthRetryableFetchError') return true
-  return clientsReport.test(message) || (error instanceof Error && noAnswerMessage.test(message))
+  return (
+    supabaseNoAnswerMessage.test(message) ||
+    (error instanceof Error && noAnswerMessage.test(message))
+  )
 }
 
 /** A missing answer in words for people. */

@@ -1,13 +1,13 @@
 import { deviceIsOffline } from './connection'
 import { ApiError, makeOfflineError } from './errors'
 import { withLogLines } from './log-lines'
-import { currentCaller, isServersFailure, type Request, resultOf, send } from './request'
+import { currentCaller, isServersOwnError, type Request, resultOf, send } from './request'
 import { withRetry } from './retry'
 
 async function attemptGet<T>(request: Request): Promise<T> {
   const answer = await send(request)
   if (answer.status === 304) return [] as T
-  if (answer.status < 500 || !isServersFailure(answer)) return resultOf(answer)
+  if (answer.status < 500 || !isServersOwnError(answer)) return resultOf(answer)
   throw new ApiError(`API error ${answer.status}`, undefined, answer.status)
 }
 

@@ -149,7 +149,7 @@ const isClientError = (status: number) => status >= 400 && status < 500
 const errorIn = (body: unknown) => (body as Failure)?.error ?? false
 
 /** Whether the server itself failed (`{ error }`) or refused (JSON): a proxy sends other pages. */
-export const isServersFailure = ({ status, body }: Answer) =>
+export const isServersOwnError = ({ status, body }: Answer) =>
   errorIn(body) !== false || (isClientError(status) && body !== undefined)
 
 /** Returns the value of an answer, or throws its failure or refusal. */
@@ -158,7 +158,7 @@ export function resultOf<T>(answer: Answer): T {
   if (status === 204) return {} as T
   // On a phone a cut-off answer looks complete. Only its broken JSON gives it away.
   if (status < 300 && body !== undefined) return body as T
-  if (!isServersFailure(answer)) throw makeBrokenAnswerError(status)
+  if (!isServersOwnError(answer)) throw makeBrokenAnswerError(status)
   const error = errorIn(body) === false ? `API error ${status}` : errorIn(body)
   const code = (body as Failure)?.code
   const message = typeof error === 'string' ? error : JSON.stringify(error)

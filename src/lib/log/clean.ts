@@ -25,7 +25,7 @@ const SECRETS: [RegExp, string][] = [
 const MAX_TEXT_LENGTH = 4000
 
 export const cleanText = (text: string) =>
-  SECRETS.reduce((rest, [secret, left]) => rest.replace(secret, left), text).slice(
+  SECRETS.reduce((rest, [secret, replacement]) => rest.replace(secret, replacement), text).slice(
     0,
     MAX_TEXT_LENGTH,
   )

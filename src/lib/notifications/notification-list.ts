@@ -39,7 +39,7 @@ export function createNotificationList(userId: string | null) {
   /** Changes that the server hasn't answered yet are applied to what is read. */
   const underWay = new Set<Change>()
   let loadsBegun = 0
-  let mayHoldMoreUnread = false
+  let mayLackUnread = false
 
   const refresh = oneAtATime(async () => {
     if (!userId) return
@@ -47,7 +47,7 @@ export function createNotificationList(userId: string | null) {
     list.change({ isLoading: true, error: null })
     try {
       const rows = await withRetry(() => readNotifications(userId))
-      mayHoldMoreUnread = rows.length === LIMIT && !rows.at(-1)!.read_at
+      mayLackUnread = rows.length === LIMIT && !rows.at(-1)!.read_at
       const notifications = [...underWay].reduce((changed, change) => change(changed), rows)
       list.change({ notifications, isLoading: false })
     } catch (failure) {
@@ -64,7 +64,7 @@ export function createNotificationList(userId: string | null) {
     await sent
     underWay.delete(change)
     // A load that ran meanwhile may lack the change, and older rows move up into a full list.
-    if (wasLoading || loadsBegun > loadsBefore || mayHoldMoreUnread) void refresh()
+    if (wasLoading || loadsBegun > loadsBefore || mayLackUnread) void refresh()
   }
 
   return {

@@ -90,7 +90,7 @@ test.each<[string, Answer]>([
 
 describe('two writes of one press', () => {
   const refusal = { status: 409, body: { error: 'نفقت' } }
-  const isRefusing = (refused: string) => {
+  const setRefusedPath = (refused: string) => {
     answer = ({ path }) => (path === refused ? refusal : { status: 200, body: {} })
   }
   const sell = () => [
@@ -105,7 +105,7 @@ describe('two writes of one press', () => {
   ]
 
   test('live, the second fails with the first; both are sent after the app was ended', async () => {
-    isRefusing('/animals')
+    setRefusedPath('/animals')
     const [first, second] = sell()
     await Promise.all([
       expect(first).rejects.toThrow('نفقت'),
@@ -118,21 +118,21 @@ describe('two writes of one press', () => {
     sell()
     await time.pass(0)
     phone.restart()
-    isRefusing('')
+    setRefusedPath('')
     phone.setConnected(true)
     await time.pass(1000)
     expect(paths()).toEqual(['/animals', '/animals', '/prices'])
   })
 
   test('after waiting, the second is given up with the first; both are one card and are sent again together', async () => {
-    isRefusing('/animals')
+    setRefusedPath('/animals')
     await sellOffline()
     await time.pass(1000)
     expect([paths(), await counts()]).toEqual([['/animals'], [0, 1]])
     const [card] = await refusedWrites()
     expect(card).toMatchObject({ error: 'نفقت', followers: [{ path: '/prices' }] })
 
-    isRefusing('')
+    setRefusedPath('')
     await phone.core.store.sendAgain(card!.id)
     await time.pass(1000)
     expect(paths()).toEqual(['/animals', '/animals', '/prices'])
@@ -154,7 +154,7 @@ describe('two writes of one press', () => {
   test.each([false, true])(
     'the second is sent after the corrected first (the app ends: %s)',
     async (ends) => {
-      isRefusing('/animals')
+      setRefusedPath('/animals')
       await sellOffline()
       await time.pass(1000)
       const [card] = await refusedWrites()
@@ -166,7 +166,7 @@ describe('two writes of one press', () => {
       if (ends) phone.restart()
       await time.pass(100)
       expect(paths()).toEqual(['/animals'])
-      isRefusing('')
+      setRefusedPath('')
       phone.setConnected(true)
       await time.pass(1000)
       expect(paths()).toEqual(['/animals', '/animals', '/prices'])

@@ -29,7 +29,7 @@ async function replay() {
   const account = currentUserId()
   if (!account || !mayReplay(account)) return
   dlog('OFFLINE_SYNC_START')
-  let end = {}
+  let lastSync = {}
   try {
     const mutations = await getPendingMutationCount()
     const files = (await getPendingFileUploads(account)).length
@@ -40,10 +40,10 @@ async function replay() {
       await replayFileUploads(account)
     }
     stopRetrying()
-    end = { lastSyncAt: Date.now() }
+    lastSync = { lastSyncAt: Date.now() }
     dlog('OFFLINE_SYNC_DONE', { mutations, files })
   } finally {
-    announceSync({ isSyncing: false, ...end })
+    announceSync({ isSyncing: false, ...lastSync })
   }
 }
 

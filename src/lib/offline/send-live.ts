@@ -79,7 +79,7 @@ async function sendAfter(
   const refused = rowToReplace(entered)
   let write: KeptWrite | undefined
   let line: ReturnType<typeof joinLine> | undefined
-  let isTaken = false
+  let isAccepted = false
   try {
     // Stored before anything else, because the app may be ended meanwhile.
     write = await keep(entered, { mayWait, about, follows, refused })
@@ -88,13 +88,13 @@ async function sendAfter(
       throw new Error(FIRST_FAILED)
     })
     const answer = await sendInLine(write, line.earlier, mayWait)
-    isTaken = true
+    isAccepted = true
     return answer
   } finally {
-    if (write && !isTaken) await dropFailed(write)
+    if (write && !isAccepted) await dropFailed(write)
     // A write that never waits, or found no room on the phone, has not taken the refused one's row.
     const hasNoRow = !mayWait || (write && write.id < 0)
-    if (isTaken && refused !== undefined && hasNoRow) await deleteMutation(refused, account)
+    if (isAccepted && refused !== undefined && hasNoRow) await deleteMutation(refused, account)
     endLive(key)
     line?.leave()
     if (write && findOwnWrite(write)?.underWay) changeOwnWrite(write, { underWay: false })

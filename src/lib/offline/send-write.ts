@@ -15,8 +15,8 @@ export const oneSending = createLimiter(1)
 export async function sendWrite(write: Write) {
   const { id, body, account } = write
   const wasSent = wasSentBefore(write)
-  const { method, path, key, body: booked } = await prepareWrite(write, wasSent)
-  const text = JSON.stringify(booked)
+  const { method, path, key, body: merged } = await prepareWrite(write, wasSent)
+  const text = JSON.stringify(merged)
   const takeBack = await noteSending(write)
   // Looked up only after `noteSending`: if the look-up fails, the next start has to know that it must look.
   const sending = async () =>

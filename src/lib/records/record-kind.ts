@@ -28,7 +28,7 @@ export type RecordKind<Row> = {
   table?: {
     name: string
     /** Adds to a page the names of what its rows point to. */
-    completed?: (rows: Row[]) => Promise<Row[]>
+    withNames?: (rows: Row[]) => Promise<Row[]>
     /** A subscriber company asks for its own rows, whatever the table would let it see. */
     namesCompany?: boolean
     /** Subscriber companies and support mode read `path` instead. */

@@ -32,7 +32,7 @@ async function readTablePage<Row>(
   filters: Filters,
   company: string | null | undefined,
 ) {
-  const { name, namesCompany, completed = (rows: Row[]) => rows } = kind.table!
+  const { name, namesCompany, withNames = (rows: Row[]) => rows } = kind.table!
   const { search, ...equal } = filters
   const live = getSupabase()
     .from(name)
@@ -48,7 +48,7 @@ async function readTablePage<Row>(
       .range(page * TABLE_PAGE, (page + 1) * TABLE_PAGE),
   )
   return {
-    rows: await completed(data.slice(0, TABLE_PAGE) as Row[]),
+    rows: await withNames(data.slice(0, TABLE_PAGE) as Row[]),
     hasMore: data.length > TABLE_PAGE,
   }
 }

@@ -8,7 +8,7 @@ import { restoreSessionFromBackup } from './session-backup'
 import { sessionState, signedInUserId, subscribeToSession } from './session-state'
 import { signOut } from './sign-out'
 
-const RESOLUTION_MS = 15_000
+const RETRY_MS = 15_000
 
 /** Renews a session and a profile with which the app has opened from the phone. */
 async function renew(userId: string) {
@@ -32,11 +32,11 @@ async function readProfileAnew() {
 export function keepCatchingUp(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
   let wasOnline = true
-  let watched = ''
+  let lastSeen = ''
 
   const later = () => {
     clearTimeout(timer)
-    timer = setTimeout(() => void resolve().catch(() => undefined), RESOLUTION_MS)
+    timer = setTimeout(() => void catchUpOrSignOut().catch(() => undefined), RETRY_MS)
   }
 
   const catchUp = async () => {
@@ -47,18 +47,19 @@ export function keepCatchingUp(): () => void {
     if (sessionState().profileAnswer === 'none' && (await readKeptSession())) later()
   }
 
-  const resolve = async () => {
+  const catchUpOrSignOut = async () => {
     const { profile, profileAnswer, session } = sessionState()
     if (!profile) dlog('PROFILE_RESOLUTION_TIMEOUT', { userId: session?.user.id })
     if (profileAnswer !== 'unknown person') return catchUp()
+    // Any other source would be refused.
     await signOut({ source: 'user_action', reason: 'profile_load_timeout' })
   }
 
   const stopWatchingSession = subscribeToSession(() => {
     const { isLoading, session, profile, profileAnswer } = sessionState()
     const now = [isLoading, session?.access_token, !!profile, profileAnswer].join()
-    if (now === watched) return
-    watched = now
+    if (now === lastSeen) return
+    lastSeen = now
     if (!isLoading && session && profileAnswer !== 'known') later()
     else clearTimeout(timer)
   })

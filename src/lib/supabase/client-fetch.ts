@@ -26,7 +26,7 @@ export const clientFetch: typeof fetch = async (input, init) => {
   if (address.includes('/rest/v1/')) return askTable(address, init)
   if (address.includes('grant_type=refresh_token')) return refresh(address, init)
   if (address.includes('/auth/v1/logout')) return fetchWhole(SIGN_OUT_TIMEOUT_MS, address, init)
-  if (address.includes('/auth/v1/user') && init?.method === 'PUT') return change(address, init)
+  if (address.includes('/auth/v1/user') && init?.method === 'PUT') return fetchChange(address, init)
   const answer = await fetchWhole(TIMEOUT_MS, address, init)
   return address.includes('grant_type=') ? withLifetime(answer) : answer
 }
@@ -60,7 +60,7 @@ async function fetchWhole(limit: number, address: string, init?: RequestInit) {
 }
 
 /** Once a change has left the phone, a missing answer leaves open whether it was made. */
-const change = (address: string, init?: RequestInit) =>
+const fetchChange = (address: string, init?: RequestInit) =>
   fetchWhole(TIMEOUT_MS, address, init).catch((failure: unknown) => {
     throw makeUnansweredError(failure)
   })
@@ -99,7 +99,7 @@ async function askTable(address: string, init?: RequestInit) {
     }
     return await (isTableRead(address, init)
       ? fetchWhole(TIMEOUT_MS, address, init)
-      : change(address, init))
+      : fetchChange(address, init))
   } catch (failure) {
     // The client repeats a read after any failure but an abort. That helps only after a
     // `NetworkError`, so all others look like an abort.

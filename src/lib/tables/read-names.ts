@@ -11,10 +11,10 @@ const MAX_IDS = 150
 export async function readNames<Row extends { id: string }>(
   table: string,
   columns: string,
-  named: readonly (string | null | undefined)[],
+  wantedIds: readonly (string | null | undefined)[],
   signal?: AbortSignal,
 ) {
-  const ids = [...new Set(named.filter((id) => !!id))]
+  const ids = [...new Set(wantedIds.filter((id) => !!id))]
   const query = () => {
     const all = getSupabase().from(table).select<string, Row>(columns)
     return ids.length > MAX_IDS ? all : all.filter('id', 'in', `(${ids})`)

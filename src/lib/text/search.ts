@@ -14,18 +14,18 @@ const dialled = new RegExp(
 export const wantedText = (search = '') =>
   westernDigits(withoutMarks(search)).trim().replace(dialled, '')
 
-/** A search takes all characters of a line for its first one. */
+/** A search treats all characters of a line as its first one. */
 const SIMILAR = [
   ...['0٠۰', '1١۱', '2٢۲', '3٣۳', '4٤۴', '5٥۵', '6٦۶', '7٧۷', '8٨۸', '9٩۹'],
   ...['اأإآ', 'هة', 'يى'],
 ]
 const similar = new Map(SIMILAR.flatMap((line) => [...line].map((character) => [character, line])))
-const otherwise = new RegExp(`[${SIMILAR.map((line) => line.slice(1)).join('')}]`, 'g')
+const variants = new RegExp(`[${SIMILAR.map((line) => line.slice(1)).join('')}]`, 'g')
 
 /** One spelling for all: similar letters are one, digits stand together, «عبد الله» is one word. */
 const inOneSpelling = (text: string) =>
   text
-    .replace(otherwise, (character) => similar.get(character)![0]!)
+    .replace(variants, (character) => similar.get(character)![0]!)
     .replace(betweenDigits, '$1')
     .replace(/عبد\s+/g, 'عبد')
 

@@ -1,4 +1,4 @@
-import { isImageFile, pictureFormat, readableName, shownName, storedName } from './stored-files'
+import { decodableName, isImageFile, pictureFormat, shownName, storedName } from './stored-files'
 
 test.each([
   ['Photo.JPG', true],
@@ -27,15 +27,15 @@ test('a stored file keeps what the storage can take of its name', () => {
 test('a document of a farm is shown under the name that it had', () => {
   const now = 1798440301402
   for (const name of ['عقد الإيجار ٢٠٢٧.pdf', 'خطة', 'plan – ورقة.XLSX']) {
-    expect(readableName(name, now)).toMatch(/^1798440301402-[\w-]+(\.\w+)?$/)
-    expect(shownName(readableName(name, now))).toBe(name)
+    expect(decodableName(name, now)).toMatch(/^1798440301402-[\w-]+(\.\w+)?$/)
+    expect(shownName(decodableName(name, now))).toBe(name)
   }
-  const long = readableName(`${'🌴'.repeat(80)}.pdf`, now)
+  const long = decodableName(`${'🌴'.repeat(80)}.pdf`, now)
   expect(long.length).toBeLessThan(200)
   expect(shownName(long)).toMatch(/^(🌴)+\.pdf$/u)
 
-  expect(readableName('plan 1.pdf', now)).toBe(storedName('plan 1.pdf', now))
+  expect(decodableName('plan 1.pdf', now)).toBe(storedName('plan 1.pdf', now))
   for (const name of [`${now}_____.pdf`, `${now}-plan.pdf`, '2027-report.pdf'])
     expect(shownName(name)).toBe(name)
-  expect(shownName(readableName('ملف\u202efdp\n.exe', now))).toBe('ملفfdp.exe')
+  expect(shownName(decodableName('ملف\u202efdp\n.exe', now))).toBe('ملفfdp.exe')
 })

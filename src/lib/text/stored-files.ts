@@ -28,7 +28,7 @@ const MAX_NAME_LENGTH = 199
  * Like `storedName`, but a name in other letters travels as base64url, so that people can read it
  * again. The «-» after the time marks such a name.
  */
-export function readableName(name: string, now = Date.now()) {
+export function decodableName(name: string, now = Date.now()) {
   if (!/[^ -~]/.test(name)) return storedName(name, now)
   const ending = /\.[A-Za-z0-9]{1,10}$/.exec(name)?.[0] ?? ''
   const letters = [...name.slice(0, name.length - ending.length)]

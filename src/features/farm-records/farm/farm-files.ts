@@ -1,6 +1,6 @@
 import { apiDelete, apiGet } from '@/lib/api'
 import { useRecord, useWrite } from '@/lib/records'
-import { readableName, type StoredFile } from '@/lib/text/stored-files'
+import { decodableName, type StoredFile } from '@/lib/text/stored-files'
 import { uploadFile } from '@/lib/uploads'
 import type { PickedFile } from '@/platform/pickers'
 
@@ -33,7 +33,7 @@ export const useUploadFarmFile = (farmId: string) =>
     uploadFile(
       uri,
       'farm-documents',
-      `${folderOf(farmId)}/${readableName(name)}`,
+      `${folderOf(farmId)}/${decodableName(name)}`,
       mimeType ?? undefined,
     ),
   )
