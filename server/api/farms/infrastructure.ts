@@ -24,7 +24,7 @@ const itemKind: RoutedKind = {
   fields: ['status', 'notes', 'cost', 'completed_at'],
 }
 
-/** What a creation adds to the section's stored item, which its author hadn't seen. */
+/** How a section's item changes if somebody who hadn't seen it creates it again. */
 function mergeCreation({ status, notes = null, cost = null }: Fields, stored: InfrastructureItem) {
   const goesFurther = infraScore(status as string) > infraScore(stored.status)
   const added = { notes: ownChange<unknown>(null, notes), cost: ownChange<unknown>(null, cost) }

@@ -34,7 +34,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
   const where = `${operation} and starts_with(to_char(record_date, 'YYYY-MM'), $1)
     and ($2::uuid is null or entered_by = $2)`
   const values = [period, asked.employee_id || null]
-  // Without policies, because a project that the caller can't read may hide money, too.
+  // Without policies: the switches of projects that the caller can't read count, too.
   const sums = await db.withoutPolicies(() =>
     db.requireRow<Sums>(
       `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,
@@ -47,7 +47,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
       [...values, farmId, projectId ?? null],
     ),
   )
-  // A filter can leave one record, or costs alone, so customers get no sum with a hidden amount.
+  // Customers get no sum with a hidden amount in it, because a filter could single that out.
   const forCustomer = isCustomer(caller)
   const showsRevenue = shown.revenue && !(forCustomer && sums.hides_revenue)
   const showsNet = showsRevenue && shown.costs && shown.profit && !(forCustomer && sums.hides_net)

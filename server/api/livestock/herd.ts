@@ -32,14 +32,14 @@ export const entryTimeOf = ({ created_at, record_date, birth_date }: Fields): En
   day: String(record_date ?? birth_date),
 })
 
-/** Updates a herd after a birth of its register was entered, changed or deleted. */
+/** Updates a project's herd after a birth was entered, changed or deleted. */
 export const updateHerdFromBirth = (db: Db, before?: Fields, after?: Fields) =>
   changeHerd(db, (after ?? before)!.project_id, (project) => {
     const born = (total_births: number) => ({ total_births, total_deaths: 0, total_sold: 0 })
     let herd = project
     if (before) herd = withLateRecords(herd, entryTimeOf(before), born(-bornAlive(before)))
     if (after) return withLateRecords(herd, entryTimeOf(after), born(bornAlive(after)))
-    // Young that had died, been sold or grown up left the herd then: they don't leave it twice.
-    const others = bornAlive(before!) - youngInHerd(before!)
-    return others > 0 ? herdAfterMoves(herd, { young: others }, entryTimeOf(before!)) : herd
+    // Young that had already left the herd are added back, otherwise they would leave it twice.
+    const gone = bornAlive(before!) - youngInHerd(before!)
+    return gone > 0 ? herdAfterMoves(herd, { young: gone }, entryTimeOf(before!)) : herd
   })
