@@ -94,21 +94,21 @@ create function reader_condition(reader text) returns text language sql as $$
 $$;
 
 -- Gives a table with a subscription_id its rights: each row stays within its company.
---   readers    who may read a row; one of them must fit
---   rest_only  the app can't read the table itself, except for the time of a row's last change
---   withheld   columns that only the REST paths read, because they are not for everybody
---   sections   sections of the farm's page: customers don't get the row if the farm hides one of them
---   logged_as  what the activity log calls such a record; without it, changes are not logged
+--   readers      who may read a row; one of them must fit
+--   rest_only    the app can't read the table itself, except for the time of a row's last change
+--   withheld     columns that only the REST paths read, because they are not for everybody
+--   hidden_with  sections of the farm's page: customers don't get the row if the farm hides one
+--   logged_as    what the activity log calls such a record; without it, changes are not logged
 create procedure protect_company_table(
     name regclass, readers text[], rest_only boolean default false, withheld text[] default '{}',
-    sections text[] default '{}', logged_as text default null)
+    hidden_with text[] default '{}', logged_as text default null)
   language plpgsql as $$
   declare
     company constant text := 'subscription_id is not distinct from (select my_subscription())';
     may_read constant text :=
       (select string_agg(reader_condition(reader), ' or ') from unnest(readers) reader);
-    is_shown constant text := case when sections = '{}' then 'true'
-      else format('(farm_id in (select farms_hiding(%L))) is not true', sections) end;
+    is_shown constant text := case when hidden_with = '{}' then 'true'
+      else format('(farm_id in (select farms_hiding(%L))) is not true', hidden_with) end;
   begin
     execute format('alter table %s enable row level security', name);
     -- The token of a deactivated or deleted account is valid for up to an hour, so its role is checked.

@@ -82,7 +82,7 @@ create table farm_projects (
   archived_at timestamptz
 );
 create index on farm_projects (farm_id) where archived_at is null;
-call protect_company_table('farm_projects', readers => '{farm_people}', sections => '{projects}',
+call protect_company_table('farm_projects', readers => '{farm_people}', hidden_with => '{projects}',
   logged_as => 'farm_projects');
 -- Investors get these from the REST paths, which leave out what is not shown to them.
 create policy for_staff on farm_projects as restrictive for select to authenticated
@@ -108,7 +108,7 @@ create table farm_phases (
 );
 create index on farm_phases (farm_id, place);
 call protect_company_table('farm_phases', readers => '{farm_people}', rest_only => true,
-  sections => '{phases}');
+  hidden_with => '{phases}');
 
 create table farm_infrastructure (
   id uuid primary key default gen_random_uuid(),
@@ -125,7 +125,7 @@ create table farm_infrastructure (
   unique (farm_id, item_type)
 );
 call protect_company_table('farm_infrastructure', readers => '{farm_people}', rest_only => true,
-  sections => '{phases}');
+  hidden_with => '{phases}');
 
 -- The type of the phase to which a section of the checklist belongs.
 create function phase_type_of(item_type text) returns text language sql immutable as $$

@@ -57,7 +57,7 @@ create table nursery_items (
 );
 create index on nursery_items (project_id);
 call protect_company_table('nursery_items', readers => '{farm_people}', rest_only => true,
-  sections => '{projects}');
+  hidden_with => '{projects}');
 
 create table project_inventory (
   id uuid primary key default gen_random_uuid(),
@@ -73,7 +73,7 @@ create table project_inventory (
 create index on project_inventory (project_id);
 create index on project_inventory (farm_id);
 call protect_company_table('project_inventory', readers => '{farm_people}',
-  sections => '{projects, production}');
+  hidden_with => '{projects, production}');
 
 create table warehouse_items (
   id uuid primary key default gen_random_uuid(),

@@ -25,7 +25,7 @@ create table breeding_animals (
   unique (project_id, id)
 );
 call protect_company_table('breeding_animals', readers => '{farm_people}', rest_only => true,
-  sections => '{projects}');
+  hidden_with => '{projects}');
 
 create table births (
   id uuid primary key default gen_random_uuid(),
@@ -48,6 +48,7 @@ create table births (
   health_status text not null default 'healthy',
   treatments jsonb not null default '[]' check (jsonb_typeof(treatments) = 'array'),
   vaccines jsonb not null default '[]' check (jsonb_typeof(vaccines) = 'array'),
+  -- How many of the young have grown into the breeding stock, males too.
   transferred_to_mothers integer not null default 0,
   status text not null default 'alive'
     check (status in ('alive', 'sold', 'dead', 'culled', 'transferred')),
@@ -63,7 +64,7 @@ create index on births (project_id, birth_date desc);
 create index on births (mother_id);
 create index on births (daily_record_id);
 call protect_company_table('births', readers => '{farm_people}', rest_only => true,
-  sections => '{projects}');
+  hidden_with => '{projects}');
 
 -- The weights of a breeding animal or of a birth.
 create table monthly_weights (
@@ -81,4 +82,4 @@ create table monthly_weights (
   unique (birth_id, month_num)
 );
 call protect_company_table('monthly_weights', readers => '{farm_people}', rest_only => true,
-  sections => '{projects}');
+  hidden_with => '{projects}');

@@ -16,7 +16,7 @@ create table farm_equipment (
   created_at timestamptz not null default now()
 );
 create index on farm_equipment (farm_id);
-call protect_company_table('farm_equipment', withheld => '{price}', sections => '{equipment}',
+call protect_company_table('farm_equipment', withheld => '{price}', hidden_with => '{equipment}',
   readers => array['farm_people', 'assigned_employee_id in (select my_assignments())']);
 
 create table equipment_maintenance_logs (
@@ -34,8 +34,8 @@ create table equipment_maintenance_logs (
 );
 create index on equipment_maintenance_logs (equipment_id);
 create index on equipment_maintenance_logs (farm_id);
-call protect_company_table('equipment_maintenance_logs', rest_only => true, sections => '{equipment}',
-  readers => array['farm_people', 'equipment_id in (
+call protect_company_table('equipment_maintenance_logs', rest_only => true,
+  hidden_with => '{equipment}', readers => array['farm_people', 'equipment_id in (
     select id from farm_equipment where assigned_employee_id in (select my_assignments()))']);
 
 -- Former holders: a fault that they found while they had the equipment may be reported late.

@@ -32,7 +32,8 @@ create table care_programs (
   created_at timestamptz not null default now(),
   unique (farm_id, year_month)
 );
-call protect_company_table('care_programs', readers => '{farm_people}', sections => '{care_plan}');
+call protect_company_table('care_programs', readers => '{farm_people}',
+  hidden_with => '{care_plan}');
 
 create table care_program_tasks (
   id uuid primary key default gen_random_uuid(),
@@ -47,9 +48,9 @@ create table care_program_tasks (
   status text not null default 'pending',
   is_recurring boolean not null default true,
   recurrence_type text not null default 'monthly',
-  -- series_id: the first task of the series, if this is a later one. series_day: the day from which it
-  -- goes on, if not this task's own: one week's work was moved, or the month has no 31st.
+  -- The first task of the series, if this is a later one.
   series_id uuid,
+  -- The series goes on from this day, even if one week's task was moved or the month has no 31st.
   series_day date,
   assigned_to uuid,
   execution_date date,
@@ -60,7 +61,7 @@ create table care_program_tasks (
 );
 create index on care_program_tasks (program_id);
 call protect_company_table('care_program_tasks', readers => '{farm_people}', rest_only => true,
-  sections => '{care_plan}');
+  hidden_with => '{care_plan}');
 
 create table monthly_care_tasks (
   id uuid primary key default gen_random_uuid(),
@@ -76,8 +77,9 @@ create table monthly_care_tasks (
   recurrence_type text not null default 'none',
   series_id uuid,
   series_day date,
-  -- A login account or an employee record; assigned_profile repeats it when it is an account.
+  -- A login account or an employee record.
   assigned_to uuid,
+  -- The same if it is an account, for `profiles!assigned_to`.
   assigned_profile uuid,
   created_by uuid,
   completed_at timestamptz,
@@ -91,8 +93,8 @@ create table monthly_care_tasks (
 );
 create index on monthly_care_tasks (farm_id);
 call protect_company_table('monthly_care_tasks', readers => '{farm_people, assignee}',
-  sections => '{care_plan}');
--- Care that waited on a phone under this table's name is inserted directly.
+  hidden_with => '{care_plan}');
+-- Phones send a waiting insert into this table directly: it has no REST path.
 create policy plans on monthly_care_tasks for insert to authenticated
   with check ((select may_plan())
     and farm_id in (select id from farms)
@@ -162,7 +164,7 @@ create table agricultural_services (
 call protect_company_table('agricultural_services', logged_as => 'service',
   readers => '{managers, creator, assignee}');
 
--- An archived farm hides its services until it is restored, but not archived ones: the bin lists them.
+-- An archived farm hides its live services until it is restored. The bin lists the archived ones.
 create function archived_farms() returns setof uuid
   language sql stable security definer set search_path = public as $$
     select id from farms where archived_at is not null

@@ -61,6 +61,6 @@ create table files (
   unique (bucket, path)
 );
 create index on files (farm_id);
-call protect_company_table('files', rest_only => true, sections => '{documents}',
+call protect_company_table('files', rest_only => true, hidden_with => '{documents}',
   readers => array['farm_people', 'uploaded_by = auth.uid()',
     'farm_id is null and (select is_staff())']);
