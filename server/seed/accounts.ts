@@ -64,8 +64,8 @@ export async function seedAccounts(db: Transaction) {
 }
 
 /**
- * Gives the demonstration accounts the password of today's settings. They are found by the password
- * that they share: an account with another keeps its own. A locked account stays locked.
+ * Gives the demonstration accounts the DEMO_PASSWORD of this start. They are those that share one
+ * password: whoever has changed theirs keeps it. A locked account stays locked.
  */
 export const setDemoPassword = (sql: PGlite) =>
   sql.query(
@@ -76,7 +76,7 @@ export const setDemoPassword = (sql: PGlite) =>
     [DEMO_PASSWORD],
   )
 
-export async function placeAccounts(db: Transaction) {
+export async function linkAccounts(db: Transaction) {
   await db.query(
     `update profiles set branch_id = employees.branch_id from employees where user_id = profiles.id`,
   )

@@ -18,7 +18,6 @@ type Farm = {
   projects?: Project[]
   /** How far the establishment has come, from 0 to 1; a managed farm has none. */
   progress?: number
-  more?: Row
 }
 
 const farms: Farm[] = [

@@ -1,5 +1,5 @@
 import type { Transaction } from '@electric-sql/pglite'
-import { placeAccounts, seedAccounts } from './accounts'
+import { linkAccounts, seedAccounts } from './accounts'
 import { seedActivity, seedArchived } from './archive'
 import { seedAssets } from './assets'
 import { seedConversations } from './assistant'
@@ -28,7 +28,7 @@ export async function seed(db: Transaction) {
   await seedAccounts(db)
   await seedPeople(db)
   await seedCustomers(db)
-  await placeAccounts(db)
+  await linkAccounts(db)
   await seedFarms(db)
   await seedEstablishment(db)
   await seedProjects(db)

@@ -2,9 +2,9 @@ import type { Transaction } from '@electric-sql/pglite'
 import { demoAccounts } from './accounts'
 import { seedId, insert, time } from './rows'
 
-type Notice = [account: string, type: string, title: string, body: string, daysAgo: number]
+type Notification = [account: string, type: string, title: string, body: string, daysAgo: number]
 
-const unread: Notice[] = [
+const unread: Notification[] = [
   ['employee', 'task_assigned', 'مهمة جديدة', 'أُسندت إليك مهمة شراء لشبكة الري', 1],
   ['field_supervisor', 'new_care_task', 'مهمة رعاية جديدة', 'رش وقائي للنخيل هذا الشهر', 4],
   ['engineer', 'new_care_program', 'برنامج رعاية جديد', 'أُضيف برنامج رعاية لإحدى مزارعك', 2],
@@ -24,11 +24,11 @@ const addresses = demoAccounts
   .filter(({ label }) => !label.includes('subscriber'))
   .map(({ email }) => email)
 
-const read: Notice[] = [
+const read: Notification[] = [
   ['engineer', 'phase_completed', 'مرحلة مكتملة', 'اكتمل بناء السياج', 7],
   ['investor', 'new_invoice', 'فاتورة جديدة', 'أتعاب إدارة — الربع الثالث', 38],
   ['subscriber', 'info', 'مرحبًا بكم في ترفيو', 'أصبح اشتراك مزارع الواحة فعّالًا.', 20],
-  ...addresses.map((email): Notice => [
+  ...addresses.map((email): Notification => [
     email.split('@')[0]!,
     'info',
     'مواعيد العمل في الموسم',
@@ -64,7 +64,7 @@ const campaigns = [
 ]
 
 export async function seedMessages(db: Transaction) {
-  const row = ([account, type, title, body, daysAgo]: Notice, isRead: boolean) => ({
+  const row = ([account, type, title, body, daysAgo]: Notification, isRead: boolean) => ({
     user_id: seedId(`account ${account}`),
     type,
     title,
