@@ -3,7 +3,7 @@ import { currentAccount, setCurrentUser } from '@/lib/account'
 import { SupportModeProvider, useSupportMode, type SupportSession } from './support-mode'
 
 const mockOperator = { isAuthenticated: true, setProfileOverride: jest.fn() }
-const mockApi = { token: null as string | null, posts: [] as unknown[], end: () => {} }
+const mockApi = { token: null as string | null, posts: [] as unknown[], fail: () => {} }
 
 jest.mock('@/lib/session', () => ({ useAuth: () => mockOperator }))
 jest.mock('@/lib/api', () => ({
@@ -13,7 +13,7 @@ jest.mock('@/lib/api', () => ({
   apiPost: (path: string, body: unknown) => {
     mockApi.posts.push({ path, body, token: mockApi.token })
     return new Promise<void>((_, reject) => {
-      mockApi.end = () => reject(new Error('no connection'))
+      mockApi.fail = () => reject(new Error('no connection'))
     })
   },
 }))
@@ -45,7 +45,7 @@ test('support mode lasts until the operator leaves the account or signs out', as
     custom_modules: null,
   })
 
-  // Leaving is sent under the operator's own rights, and does not end the view of the next account.
+  // Leaving is sent under the operator's own rights. Its late answer doesn't close the next account.
   await act(async () => void result.current.exitSupportMode())
   expect(mockApi.posts).toEqual([
     {
@@ -57,12 +57,12 @@ test('support mode lasts until the operator leaves the account or signs out', as
   expect(currentAccount()).toBe('operator')
   expect(result.current.isSupportMode).toBe(true)
   await act(async () => result.current.enterSupportMode(companyOf('badr')))
-  await act(async () => mockApi.end())
+  await act(async () => mockApi.fail())
   expect(result.current).toMatchObject(companyOf('badr'))
   expect(mockApi.token).toBe('token-badr')
 
   await act(async () => void result.current.exitSupportMode())
-  await act(async () => mockApi.end())
+  await act(async () => mockApi.fail())
   expect(result.current).toMatchObject(outside)
 
   await act(async () => result.current.enterSupportMode(companyOf('amal')))

@@ -5,6 +5,6 @@ export const appVersion: string | null = Constants.expoConfig?.version ?? null
 
 export const runtimeVersion: string | null = runningUpdate.runtimeVersion
 
-/** True inside the framework's own host app, which shows no notices of the apps that it runs. */
+/** True inside Expo Go, which shows no notices of the apps that it runs. */
 export const isDevelopmentHost: boolean =
   Constants.executionEnvironment === ExecutionEnvironment.StoreClient

@@ -8,9 +8,10 @@ export type NoticeChannel = {
   bypassDoNotDisturb: boolean
 }
 
+/** A notification as the phone itself shows it. */
 export type Notice = { title: string; body: string; data: Record<string, unknown> }
 
-/** Loaded at first use: in the framework's own host app the package fails as soon as it loads. */
+/** Loaded at first use, because in Expo Go the package fails as soon as it loads. */
 const loadNotifications = () => import('expo-notifications')
 
 export async function readNoticePermission(): Promise<PermissionStatus> {

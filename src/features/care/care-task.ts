@@ -2,7 +2,7 @@ import { isLate, TASK_STATUS_LABELS } from '@/features/work'
 import { HUES } from '@/ui/colors'
 import type { StatusTable } from '@/ui/status-badge'
 
-/** The fields that the care tasks of a farm's own list and those of a care program share. */
+/** The fields that care tasks and the tasks of care programs have in common. */
 export type BaseCareTask = {
   id: string
   task_type: string

@@ -49,7 +49,7 @@ type OpenedEmployeeProps = Omit<EmployeeDetailModalProps, 'employee'> & {
 
 function OpenedEmployee({ listed, visible, onClose, manage }: OpenedEmployeeProps) {
   const [tab, setTab] = useState('profile')
-  // Shows the account that was just linked or removed, until the list has it too.
+  // An account just linked or unlinked here, until the list has the change too.
   const [link, setLink] = useState<Record<'before' | 'user_id', string | null>>()
   const employee = link?.before === listed.user_id ? { ...listed, user_id: link.user_id } : listed
   return (

@@ -31,14 +31,15 @@ export const MAINTENANCE_TYPE_LABELS = {
 }
 
 /**
- * In an asset's log, people type what an entry is. The first of these words decides: «إصلاح العطل» is
+ * In an asset's log, an entry's type is free text. The first of these words decides: «إصلاح العطل» is
  * work, «عطل بعد الصيانة» a fault.
  */
-const TYPE_WORDS = /(بلاغ|عطل|عطال|خلل)|صيان|دوري|صلاح|تصليح|فحص|تبد[اي]ل|تغيير/
+const TYPE_WORDS = /(?<fault>بلاغ|عطل|عطال|خلل)|صيان|دوري|صلاح|تصليح|فحص|تبد[اي]ل|تغيير/
 
 const firstTypeWord = (type: string) => TYPE_WORDS.exec(type.replace(/[\u064b-\u0652]/g, ''))
 
-export const isFaultReport = (type: string) => type === 'issue_report' || !!firstTypeWord(type)?.[1]
+export const isFaultReport = (type: string) =>
+  type === 'issue_report' || !!firstTypeWord(type)?.groups?.fault
 
 /** Whether an entry is certainly about work that was done: neither a fault nor any other remark. */
 export const isKnownWork = (type: string) =>

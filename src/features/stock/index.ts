@@ -2,7 +2,7 @@ export { DirectSales, DirectSellButton } from './direct-sell-button'
 export { FarmInventoryTab } from './farm-inventory-tab'
 export { GeneralWarehouseSection } from './general-warehouse-section'
 export * from './stock'
-export { countedStock, type ProjectInventory, withWaitingStock } from './stock-rows'
+export { stockFromRecords, type ProjectInventory, withWaitingStock } from './stock-rows'
 export { StockText } from './stock-text'
 export {
   type SupplyUse,

@@ -6,7 +6,7 @@ import {
 } from '@/features/farm-records'
 import type { UnseenWrite } from '@/lib/records'
 import { sellTargetOf } from './stock'
-import { countedStock, type ProjectInventory, withWaitingStock } from './stock-rows'
+import { stockFromRecords, type ProjectInventory, withWaitingStock } from './stock-rows'
 
 const place = { farm_id: 'farm', project_id: 'project' }
 const write = (method: UnseenWrite['method'], path: string, body: object, about?: object) => ({
@@ -71,7 +71,7 @@ test('without a row from the server, the stock is counted from the records, unit
     { stored_quantity: 10 },
   ].map((record) => toDailyRecord(record as Partial<DailyRecord>))
   const project = { id: 'project', farm_id: 'farm', project_type: 'wheat' }
-  expect(countedStock(project, records).map(sellTargetOf)).toMatchObject([
+  expect(stockFromRecords(project, records).map(sellTargetOf)).toMatchObject([
     { currentStock: 8, stockUnit: 'كجم', isUnnamed: false },
     { currentStock: 4, stockUnit: 'طن', isUnnamed: true },
   ])

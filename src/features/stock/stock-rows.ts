@@ -93,7 +93,7 @@ const expected = (projectId: string, index: number) => ({
 type Project = { id: string; farm_id: string; name?: string; project_type?: string }
 
 /** A project's stock, counted from its records, for a server that has no row for it. */
-export const countedStock = (
+export const stockFromRecords = (
   { id, farm_id, name, project_type }: Project,
   records: DailyRecord[],
 ): Row[] =>

@@ -22,7 +22,7 @@ const CHANNELS: Record<string, NoticeChannel> = {
   },
 }
 
-export async function createNotificationChannels() {
+export async function createNoticeChannels() {
   await Promise.all(
     Object.entries(CHANNELS).map(([id, channel]) => createNoticeChannel(id, channel)),
   )
@@ -30,5 +30,5 @@ export async function createNotificationChannels() {
 
 /** Run at every start of the app, before a notice can come. Neither step's failure stops the other. */
 export async function setupNotificationHandler() {
-  await Promise.allSettled([showNoticesInForeground(), createNotificationChannels()])
+  await Promise.allSettled([showNoticesInForeground(), createNoticeChannels()])
 }

@@ -1,5 +1,5 @@
 import { dlog } from '../log'
-import { createNotificationChannels } from './channels'
+import { createNoticeChannels } from './channels'
 import { updatePushDiagnostics } from './push-diagnostics'
 import { isDevelopmentHost } from '@/platform/app-info'
 import {
@@ -20,7 +20,7 @@ export async function registerLocalPush(): Promise<void> {
       return await updatePushDiagnostics({ lastShortCircuitReason: reason })
     }
     await Promise.allSettled(EARLIER_CHANNELS.map(deleteNoticeChannel))
-    await createNotificationChannels().catch(() => undefined)
+    await createNoticeChannels().catch(() => undefined)
 
     const known = await readNoticePermission()
     const status = known === 'granted' ? known : await requestNoticePermission()

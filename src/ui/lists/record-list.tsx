@@ -95,7 +95,7 @@ export function RecordList<Row extends { id: string }>({
     loading,
   )
   const pullToReload = usePullToReload()
-  const [scrolledIn, setScrolledIn] = useState<string | null>(null)
+  const [scrolledFilterKey, setScrolledFilterKey] = useState<string | null>(null)
   const headerHeight = useRef(0)
   const scroller = useRef<FlashListRef<Row>>(null)
   useImperativeHandle(ref, () => scroller.current!)
@@ -125,7 +125,7 @@ export function RecordList<Row extends { id: string }>({
     if (notInSupportMode) return <NotInSupportMode />
     if (loading && rows.length === 0) return <LoadingSpinner message={loadingMessage} />
     if (loading || loadingMore) return <LoadingSpinner size="small" fullScreen={false} />
-    // Above it may be waiting rows of this phone: they also show if the others could not be read.
+    // The error stands below the rows, because this phone's waiting ones show in any case.
     if (error) return <ErrorState description={error} onRetry={refresh} />
     // Only visible if the next page could not be loaded: otherwise it loads before anybody is here.
     if (hasMore) return <Button variant="ghost" label="عرض المزيد" onPress={() => loadMore?.()} />
@@ -133,7 +133,7 @@ export function RecordList<Row extends { id: string }>({
   }
 
   const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-    setScrolledIn(nativeEvent.contentOffset.y > headerHeight.current + 40 ? filterKey : null)
+    setScrolledFilterKey(nativeEvent.contentOffset.y > headerHeight.current + 40 ? filterKey : null)
 
   return (
     <FlashList
@@ -164,7 +164,7 @@ export function RecordList<Row extends { id: string }>({
       onEndReachedThreshold={1}
       // Cards grow when their numbers arrive, which must not move what people read further down. At
       // the top, the list may move: a new record appears there, and a form unfolds in the header.
-      maintainVisibleContentPosition={{ disabled: scrolledIn !== filterKey }}
+      maintainVisibleContentPosition={{ disabled: scrolledFilterKey !== filterKey }}
       onScroll={scrolled}
       refreshControl={pullToReload}
     />

@@ -8,10 +8,10 @@ import { Icon, type IconName } from '@/ui/icon'
 import { Column, Row } from '@/ui/layout'
 import { CardTitle } from '@/ui/record-card'
 import { Text } from '@/ui/text'
-import { FARM_TABS, FLOWS, type ManagedFarm } from './pages'
+import { FARM_TABS, FLOWS, type FarmWithSections } from './pages'
 
 /** Says on which farms the listed sections show. */
-export function PageBanner({ pageKey, farm }: { pageKey: string; farm?: ManagedFarm }) {
+export function PageBanner({ pageKey, farm }: { pageKey: string; farm?: FarmWithSections }) {
   const { page, flow } = splitKey(pageKey)
   const tab = `تبويب «${getPageLabel(pageKey)}»`
   if (farm) {
@@ -31,7 +31,7 @@ export function PageBanner({ pageKey, farm }: { pageKey: string; farm?: ManagedF
       <Banner
         title={`تظهر فقط في ${FLOWS[flow].farms} — ${tab}`}
         text="يمكنك اختيار مزرعة بعينها من قائمة المزارع لإضافة أقسام خاصة بها."
-        color={FLOWS[flow].color}
+        color={FLOWS[flow].sectionColor}
       />
     )
   if (page === 'farms')

@@ -2,8 +2,8 @@ import { FARM_TAB_PAGE_TARGETS } from '@/features/farms'
 import { type FarmType, PAGE_TARGET_LABELS, type PageTarget } from '@/lib/sections'
 import { HUES } from '@/ui/colors'
 
-/** The farm whose own sections are managed. */
-export type ManagedFarm = {
+/** The farm whose own sections are edited. */
+export type FarmWithSections = {
   id: string
   name?: string
   flow: FarmType
@@ -12,8 +12,18 @@ export type ManagedFarm = {
 }
 
 export const FLOWS = {
-  establish: { word: 'تأسيس', farms: 'مزارع التأسيس', color: HUES.sky, farmColor: 'primary' },
-  manage: { word: 'إدارة', farms: 'مزارع الإدارة', color: HUES.violet, farmColor: HUES.amber },
+  establish: {
+    word: 'تأسيس',
+    farms: 'مزارع التأسيس',
+    sectionColor: HUES.sky,
+    farmColor: 'primary',
+  },
+  manage: {
+    word: 'إدارة',
+    farms: 'مزارع الإدارة',
+    sectionColor: HUES.violet,
+    farmColor: HUES.amber,
+  },
 }
 
 export const FLOW_TYPES = Object.keys(FLOWS) as FarmType[]

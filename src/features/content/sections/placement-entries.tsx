@@ -15,16 +15,16 @@ import { Icon } from '@/ui/icon'
 import { Column } from '@/ui/layout'
 import { SectionAudienceNote } from '@/ui/sections/section-audience-note'
 import { Text } from '@/ui/text'
-import { FLOWS, isPage, type ManagedFarm } from './pages'
+import { FLOWS, isPage, type FarmWithSections } from './pages'
 
 /** The key under which a new section is stored. */
-export function placedKey(page: string, scope: Reach, farm?: ManagedFarm) {
+export function placedKey(page: string, scope: Reach, farm?: FarmWithSections) {
   if (!farm || scope === 'global') return page
   return scope === 'farm' ? buildFarmSectionKey(page, farm.id, farm.flow) : `${page}_${farm.flow}`
 }
 
 /** Where a new section is shown: on which page; or, if the form was opened for a farm, on which farms. */
-export function PlacementEntries({ farm }: { farm?: ManagedFarm }) {
+export function PlacementEntries({ farm }: { farm?: FarmWithSections }) {
   const [page, scope] = useWatch({ name: ['page_target', 'scope'] })
   return (
     <>
@@ -55,7 +55,7 @@ function ScopeEntry({ flow }: { flow: FarmType }) {
   const title = 'نطاق القسم'
   const scopes: [Reach, label: string, hint: string, color: string][] = [
     ['farm', 'هذه المزرعة فقط', 'خاص بهذه المزرعة فقط', HUES.darkAmber],
-    ['semi_global', FLOWS[flow].farms, 'يظهر لنوع هذه المزرعة فقط', FLOWS[flow].color],
+    ['semi_global', FLOWS[flow].farms, 'يظهر لنوع هذه المزرعة فقط', FLOWS[flow].sectionColor],
     ['global', 'جميع المزارع', 'يظهر في كل المزارع', HUES.green],
   ]
   const options = scopes.map(([value, label]) => ({ value, label }))

@@ -20,7 +20,7 @@ import { SectionRenderer } from '@/ui/sections/section-renderer'
 import { SectionAudienceNote } from '@/ui/sections/section-audience-note'
 import { Text } from '@/ui/text'
 import { ContentEntries } from './content-entries'
-import type { ManagedFarm } from './pages'
+import type { FarmWithSections } from './pages'
 import { placedKey, PlacementEntries } from './placement-entries'
 
 const schema = z.object({
@@ -50,7 +50,7 @@ type SectionFormModalProps = NewRecordFormProps<ContentSection> & {
   /** The section to edit, as it was when the form opened. Without it, a new one is added. */
   section?: ContentSection
   initialPage?: string
-  farm?: ManagedFarm
+  farm?: FarmWithSections
 }
 
 export function SectionFormModal({

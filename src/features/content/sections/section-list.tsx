@@ -9,12 +9,12 @@ import { Column, Row } from '@/ui/layout'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
 import { useSingleRun } from '@/ui/use-single-run'
-import type { ManagedFarm } from './pages'
+import type { FarmWithSections } from './pages'
 import { nameOf, SectionCard } from './section-card'
 
 type SectionListProps = {
   pageKey: string
-  farm?: ManagedFarm
+  farm?: FarmWithSections
   onAdd?: () => void
   onEdit: (section: ContentSection) => void
   /** Shown above the cards. */

@@ -18,7 +18,7 @@ import { TitleBar } from '@/ui/bars/title-bar'
 import { MediaTab } from '../media/media-tab'
 import { FarmPicker } from './farm-picker'
 import { EditorLink, PageBanner } from './page-notes'
-import { FARM_TABS, FLOW_TYPES, FLOWS, isPage, type ManagedFarm } from './pages'
+import { FARM_TABS, FLOW_TYPES, FLOWS, isPage, type FarmWithSections } from './pages'
 import { placedKey } from './placement-entries'
 import { SectionFormModal } from './section-form-modal'
 import { SectionList } from './section-list'
@@ -37,7 +37,7 @@ export function SectionsManagerScreen() {
   return <Manager key={id} farm={farm} firstPage={page} />
 }
 
-function Manager({ farm, firstPage = '' }: { farm?: ManagedFarm; firstPage?: string }) {
+function Manager({ farm, firstPage = '' }: { farm?: FarmWithSections; firstPage?: string }) {
   const known = (page: string) => (isPage(page) ? page : farm ? 'farm_overview' : 'dashboard')
   /** A page key, the farm picker or the media. */
   const [view, setView] = useState<string>(known(firstPage))
@@ -131,6 +131,6 @@ const reachesOf = (tab: string) => [
   ...FLOW_TYPES.map((flow) => ({
     value: `${tab}_${flow}`,
     label: FLOWS[flow].farms,
-    color: FLOWS[flow].color,
+    color: FLOWS[flow].sectionColor,
   })),
 ]

@@ -11,14 +11,15 @@ import type { InvestorProject } from './investor-farm'
 export function visibleProjectMoney(project: InvestorProject) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { total_revenue, total_costs, net_profit } = project.production_summary ?? {}
-  const known = (amount: unknown, isShown = false) =>
-    amount == null && !isShown ? null : amountOf(amount)
-  const [revenue, costs] = [known(total_revenue, showsRevenue), known(total_costs, showsCosts)]
+  const amountOrNull = (amount: unknown, zeroIfMissing = false) =>
+    amount == null && !zeroIfMissing ? null : amountOf(amount)
+  const revenue = amountOrNull(total_revenue, showsRevenue)
+  const costs = amountOrNull(total_costs, showsCosts)
   const difference = revenue === null || costs === null ? null : roundMoney(revenue - costs)
   return {
     revenue: showsRevenue ? revenue : null,
     costs: showsCosts ? costs : null,
-    profit: showsProfit ? (known(net_profit) ?? difference) : null,
+    profit: showsProfit ? (amountOrNull(net_profit) ?? difference) : null,
   }
 }
 

@@ -78,12 +78,12 @@ export function ArchiveTab({ farmId, detail, symbol }: ArchiveTabProps) {
         title: 'لا يوجد سجلات مالية',
         description: 'لم يتم تسجيل أي عمليات مالية بعد.',
       }}
-      card={(record) => <ArchivedRecord record={record} symbol={symbol} />}
+      card={(record) => <DailyRecordCard record={record} symbol={symbol} />}
     />
   )
 }
 
-function ArchivedRecord({ record, symbol }: { record: DailyRecord; symbol: string }) {
+function DailyRecordCard({ record, symbol }: { record: DailyRecord; symbol: string }) {
   const money = (amount: unknown) => amountOf(amount) !== 0 && formatMoney(amount, symbol)
   return (
     <RecordCard>

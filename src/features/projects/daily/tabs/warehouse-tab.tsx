@@ -1,5 +1,5 @@
 import { useDailyRecords } from '@/features/farm-records'
-import { countedStock, GeneralWarehouseSection, useProjectStock } from '@/features/stock'
+import { stockFromRecords, GeneralWarehouseSection, useProjectStock } from '@/features/stock'
 import { amountOf } from '@/lib/amount'
 import { formatQuantity } from '@/ui/format'
 import { Column } from '@/ui/layout'
@@ -12,8 +12,8 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
   const list = useDailyRecords(project)
   const { rows: listed, loading } = useProjectStock(project)
   const rows = list.rows.filter((record) => isAboveZero(record.stored_quantity))
-  const isCounted = !loading && list.isKnown && listed.every(({ isExpected }) => isExpected)
-  const stock = isCounted ? countedStock(project, list.rows) : listed
+  const isFromRecords = !loading && list.isKnown && listed.every(({ isExpected }) => isExpected)
+  const stock = isFromRecords ? stockFromRecords(project, list.rows) : listed
   const isEmpty = stock.every((row) => amountOf(row.current_stock) === 0)
   return (
     <RecordTab
@@ -28,7 +28,7 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
             currency={currency}
             sellLabel="بيع من المخزن"
           />
-          {isCounted && !isEmpty ? <CutOffNote list={list} /> : null}
+          {isFromRecords && !isEmpty ? <CutOffNote list={list} /> : null}
         </>
       }
       addLabel="تحديث المخزون"
