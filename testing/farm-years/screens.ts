@@ -15,8 +15,8 @@ import {
 } from '@/features/farm-records'
 import {
   type FarmArchivePage,
-  NOT_NARROWED,
-  withTypedEntries,
+  CLEARED_FILTERS,
+  withEntriesOfProjects,
 } from '@/features/finance/archive/farm-archive'
 import { toFarmSummary, withProjectMoney } from '@/features/finance/farm-summary'
 import { COSTS, SALES } from '@/features/finance/ledgers/ledgers'
@@ -144,12 +144,12 @@ export async function findFaults(farm: Farm) {
 
   const listed = withProjectEntries(records, projects, false)
   const firstTotal = (ledger: typeof SALES) =>
-    ledger.totals(listed.filter(ledger.keeps), '$')[0]![0]!.value
+    ledger.totals(listed.filter(ledger.includes), '$')[0]![0]!.value
   compare('sales', firstTotal(SALES), formatMoney(expected.revenue, '$', 'all'))
   compare('costs', firstTotal(COSTS), formatMoney(expected.costs, '$', 'all'))
   const page = await read<FarmArchivePage>(`/farm-archive/${id}?limit=500`)
   const typed = withProjectEntries([], projects, false)
-  const archive = withTypedEntries(page, typed, { ...NOT_NARROWED, year: '', month: '' }, 0)
+  const archive = withEntriesOfProjects(page, typed, { ...CLEARED_FILTERS, year: '', month: '' }, 0)
   const { total_revenue, net_profit } = archive.summary!
   compare('archive', [total_revenue, net_profit], [expected.revenue, expected.net])
   compare('archive, list', moneyOf(archive.records), expected)

@@ -14,7 +14,7 @@ import { useRecord, type Waiting, type UnseenWrite, WEEK } from '@/lib/records'
 import { type Figure, figureOf, netOf, plus } from './figure'
 import { moneyChangeOf } from './waiting-money'
 
-/** What the farm hides from an investor is missing. */
+/** An amount that the farm hides from an investor is missing. */
 export type FarmFinanceSummary = {
   total_records?: number | null
   total_revenue?: Amount
@@ -29,9 +29,9 @@ export type FarmFinanceSummary = {
   establishment_costs?: Amount
   grand_total_costs?: Amount
   net_profit?: Amount
-  /** Revenue less all costs, for a reader who is not given both. */
+  /** Revenue minus all costs, for readers who may not see both. */
   grand_net_profit?: Amount
-  /** The sums leave out costs that are kept from the reader. */
+  /** The sums leave out costs that are hidden from the reader. */
   omits_costs?: boolean
   service_items?: { title: string; service_type?: string | null; cost: Amount }[]
   maintenance_items?: { equipment_name: string; total_cost: Amount }[]
@@ -44,7 +44,7 @@ export type FarmFinanceSummary = {
   }[]
 }
 
-/** The server's own total; where that says nothing, the sum of the parts that it sent. */
+/** The server's own total, or the sum of the parts that it sent if the total is missing or 0. */
 const totalOf = (total: Amount | undefined, parts: (Amount | undefined)[]): Figure =>
   amountOf(total) ||
   (parts.some((part) => part !== undefined) ? sumOf(parts, amountOf) : figureOf(total))
@@ -87,7 +87,7 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     establishmentCosts,
     totalCosts,
     netProfit: isWhole && recordsNet !== undefined ? net : undefined,
-    /** False where the sums lack costs: a net made of them is too high, the true one fits no sum. */
+    /** False if the sums lack hidden costs. Then no net is shown, because theirs would be too high. */
     isWhole,
     landPrice: amountOf(answer.land_price),
     services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },
@@ -99,7 +99,7 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
 
 export type FarmSummary = ReturnType<typeof toFarmSummary>
 
-/** The farm with money that its totals lack. */
+/** Adds money to the totals of a farm. */
 function withAddedMoney(farm: FarmSummary, { revenue, costs, net }: ReturnType<typeof moneyOf>) {
   return {
     ...farm,
@@ -112,12 +112,12 @@ function withAddedMoney(farm: FarmSummary, { revenue, costs, net }: ReturnType<t
   }
 }
 
-/** A cost or a sale of this phone counts at once, here as in the sums of its project. */
+/** Adds a cost or a sale that this phone has entered to the farm's totals. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite) {
-  const gains = moneyChangeOf(write, ({ farm_id }) => farm_id === farmId)
+  const change = moneyChangeOf(write, ({ farm_id }) => farm_id === farmId)
   return {
-    ...withAddedMoney(farm, gains),
-    records: farm.records + gains.records,
+    ...withAddedMoney(farm, change),
+    records: farm.records + change.records,
     generalEntries:
       write.path === '/general-daily-entry'
         ? withWaitingRecord({ farm_id: farmId })(farm.generalEntries, write)
@@ -125,10 +125,10 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite)
   }
 }
 
-/** A total that the answer lacks, unless it may be hidden. */
+/** The totals that an answer lacks are 0, unless they may be hidden. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
-/** The server's sums are those of the daily records. What was typed into the projects counts too. */
+/** Adds the projects' entries, because the server's sums contain only the daily records. */
 export const withProjectMoney = (
   farm: FarmSummary,
   projects: readonly FarmProject[],
@@ -139,7 +139,7 @@ export const withProjectMoney = (
     farm,
   )
 
-/** All that a farm has cost and brought in, as far as its investor's `visibility` shows it to them. */
+/** A farm's costs and revenue. `visibility` says what may be hidden if an investor reads them. */
 export function useFarmSummary(
   farmId: string,
   projects: readonly FarmProject[],

@@ -42,13 +42,13 @@ export const generalEntryKind = { path: '/general-daily-entry' }
 
 type GeneralEntryProps = {
   farmId: string
-  /** Where several farms have these buttons, the form says whose they are. */
+  /** Shown in the form if several farms have these buttons. */
   farmName?: string
   currency?: string | null
   onAdded?: () => void
 }
 
-/** Books a cost or a revenue of the whole farm that belongs to none of its projects. */
+/** Enters a cost or a revenue of the whole farm that belongs to none of its projects. */
 export function GeneralFarmEntryButtons(props: GeneralEntryProps) {
   if (useSupportMode().isSupportMode) return null
   return (
@@ -66,11 +66,11 @@ export function GeneralFarmEntryButtons(props: GeneralEntryProps) {
 
 function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: keyof typeof KINDS }) {
   const { title, icon, color, example, saved } = KINDS[kind]
-  // The entry keeps the farm that it began with: in a list this button may come to stand for another.
+  // An open form keeps its farm, because a list may reuse this button for another one.
   const [{ farmId, farmName, currency, visible }, setEntry] = useState({ ...farm, visible: false })
   const booking = useWrite(
     (entry: z.output<typeof schema>) =>
-      // One that has to wait would else be dated on its arrival.
+      // Without a date, an entry that waits would get the day on which it arrives.
       apiPost(generalEntryKind.path, { farm_id: farmId, kind, ...entry, date: today() }),
     { fallback: 'فشل الحفظ' },
   )

@@ -12,7 +12,7 @@ import { MONEY_COLORS, netColor } from './money-colors'
 
 const COLORS = { title: HUES.darkYellow, idle: HUES.slate }
 
-/** Stands under a net of the daily records, because the summary of the farm's money has another. */
+/** Shown under the net of the daily records, because the farm's financial summary has a different one. */
 export const NET_NOTE = 'لا يشمل الصافي تكاليف الخدمات والصيانة والتأسيس.'
 
 type MoneyCardProps = { farmId: string; projects: FarmProject[]; currencySymbol: string }

@@ -3,7 +3,7 @@ import { amountOf } from '@/lib/amount'
 
 export const isNurserySale = (record: DailyRecord) => record.record_source === 'nursery_sale'
 
-/** The daily form says `sold` also of a record that only notes work or costs. */
+/** The daily form also stores `sold` for a record that only notes work or costs. */
 export function saleStatusOf(record: DailyRecord) {
   const { sale_status: status, sale_quantity, total_revenue, stored_quantity } = record
   if (status !== 'sold' && status !== 'split') return status
@@ -11,7 +11,7 @@ export function saleStatusOf(record: DailyRecord) {
   return amountOf(stored_quantity) > 0 ? 'stored' : 'none'
 }
 
-/** A general revenue, such as a rent, has no such status. */
+/** A general revenue, such as a rent, counts too, although it has no such status. */
 export const isSale = (record: DailyRecord) =>
   isNurserySale(record) ||
   ['sold', 'split'].includes(saleStatusOf(record) ?? '') ||

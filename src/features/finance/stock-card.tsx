@@ -13,13 +13,13 @@ import { TitledCard } from '@/ui/titled-card'
 type StockCardProps = {
   stock: Waiting<ProjectInventory>[]
   projects: FarmProject[]
-  /** Stands under a row whose project is known. */
+  /** Shown under each row whose project is known. */
   action?: (row: ProjectInventory, project: FarmProject) => ReactNode
 }
 
 const OVERSOLD = { backgroundColor: Colors.light.dangerLight, borderRadius: 6, padding: 6 }
 
-/** What lies in the farm's store now; not there while that is nothing. */
+/** The farm's current stock. Without any, the card is left out. */
 export function StockCard({ stock, projects, action }: StockCardProps) {
   const rows = stock.filter((row) => amountOf(row.current_stock) !== 0)
   if (rows.length === 0) return null

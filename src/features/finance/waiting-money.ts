@@ -2,7 +2,7 @@ import { type EnteredRecord, recordBeforeAndAfter } from '@/features/farm-record
 import { amountOf } from '@/lib/amount'
 import type { UnseenWrite } from '@/lib/records'
 
-/** What a write of this phone adds to sums over records, or takes from them. */
+/** How much a write of this phone adds to the sums of records, or takes off. */
 export function moneyChangeOf(write: UnseenWrite, isCounted: (record: EnteredRecord) => boolean) {
   const { before, after } = recordBeforeAndAfter(write)
   const [was, is] = [before, after].map((record) =>

@@ -61,11 +61,11 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
   const list = useRef<FlashListRef<Entry>>(null)
   const headingAt = useRef(0)
   const { canConfigure } = useFarmRights()
-  // By the role alone: support mode sees what the person sees.
+  // This depends on the role alone, because support mode shows what the person sees.
   const { isReadOnly, canManage } = farmRights(useAuth().role)
 
   const { summary, total, page } = archive
-  const money = isReadOnly ? summary?.total_revenue !== undefined : canManage
+  const showsMoney = isReadOnly ? summary?.total_revenue !== undefined : canManage
   const { heading, empty } = SEGMENTS.find(({ value }) => value === segment)!
   const count = segment === 'records' ? total : undefined
 
@@ -91,7 +91,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
         employees={archive.employees}
         onChange={archive.filter}
       />
-      {summary ? <Summary summary={summary} showsMoney={money} currency={currency} /> : null}
+      {summary ? <Summary summary={summary} showsMoney={showsMoney} currency={currency} /> : null}
       <StockCard stock={archive.inventory ?? []} projects={projects} />
       <Row
         style={{ justifyContent: 'space-between' }}
@@ -111,7 +111,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
       loadingMessage="جار التحميل..."
       empty={empty}
       header={header}
-      // A later page may have lost its records meanwhile; the way back stays.
+      // A later page may have lost its records meanwhile, but still needs the way back.
       footer={
         count !== undefined && (count > PAGE_SIZE || page > 0) ? (
           <Pager page={page} pages={Math.ceil(count / PAGE_SIZE)} onTurn={turnTo} />
@@ -125,7 +125,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
           <ArchivedRecordCard
             record={entry}
             projectName={projects.find(({ id }) => id === entry.project_id)?.name}
-            showsMoney={money}
+            showsMoney={showsMoney}
             symbol={getCurrencySymbol(currency)}
           />
         )

@@ -1,5 +1,5 @@
 import { type FarmProject, withProjectEntries } from '@/features/farm-records'
-import { type FarmArchivePage, NOT_NARROWED, withTypedEntries } from './farm-archive'
+import { type FarmArchivePage, CLEARED_FILTERS, withEntriesOfProjects } from './farm-archive'
 
 const crop = {
   id: 'house',
@@ -12,7 +12,7 @@ const crop = {
 } as unknown as FarmProject
 
 const sums = { total_records: 3, total_revenue: 100, net_profit: 30 }
-const filters = { ...NOT_NARROWED, year: '2026', month: '' }
+const filters = { ...CLEARED_FILTERS, year: '2026', month: '' }
 
 test.each<[string, object, object, object, string[]]>([
   ['of a year', {}, sums, { total_revenue: 180, net_profit: 70 }, ['2026-04-01', '2026-03-01']],
@@ -33,18 +33,21 @@ test.each<[string, object, object, object, string[]]>([
   ['of another project', { project_id: 'other' }, sums, sums, []],
   ['of what somebody entered', { employee_id: 'person' }, sums, sums, []],
   [
-    'that hide the money',
+    'without the hidden money',
     { month: '2026-04' },
     { total_records: 3 },
     { total_revenue: undefined },
     ['2026-04-01'],
   ],
-])('what was typed into a crop stands in the archive %s', (_, narrowed, told, shown, days) => {
-  const answer = { records: [], summary: told } as unknown as FarmArchivePage
-  const entries = withProjectEntries([], [crop], false)
-  const asked = { ...filters, ...narrowed }
-  const { summary, records } = withTypedEntries(answer, entries, asked, 0)
-  expect(summary).toMatchObject({ ...shown, total_records: 3 + days.length })
-  expect(records.map(({ record_date }) => record_date)).toEqual(days)
-  expect(withTypedEntries(answer, entries, asked, 1)).toEqual({ ...answer, summary })
-})
+])(
+  'the costs and harvests typed into a crop are listed in the archive %s',
+  (_, changes, received, shown, days) => {
+    const answer = { records: [], summary: received } as unknown as FarmArchivePage
+    const entries = withProjectEntries([], [crop], false)
+    const chosen = { ...filters, ...changes }
+    const { summary, records } = withEntriesOfProjects(answer, entries, chosen, 0)
+    expect(summary).toMatchObject({ ...shown, total_records: 3 + days.length })
+    expect(records.map(({ record_date }) => record_date)).toEqual(days)
+    expect(withEntriesOfProjects(answer, entries, chosen, 1)).toEqual({ ...answer, summary })
+  },
+)

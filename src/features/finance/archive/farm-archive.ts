@@ -22,10 +22,10 @@ export const PAGE_SIZE = 20
 
 const thisYear = () => today().slice(0, 4)
 
-/** Asked anew each time, since an app may stay open over the new year. */
+/** A function, because the app may stay open over the new year. */
 export const latestYears = () => [0, 1, 2].map((ago) => String(Number(thisYear()) - ago))
 
-/** What a record holds of one of these decides whether it is of that kind. */
+/** A record is of a type if one of the type's `figures` is above 0. */
 export const OPERATION_TYPES = [
   { value: 'production', label: 'إنتاج', figures: ['production_quantity'] },
   { value: 'sale', label: 'مبيعات', figures: ['sale_quantity', 'total_revenue'] },
@@ -33,8 +33,8 @@ export const OPERATION_TYPES = [
   { value: 'costs', label: 'تكاليف', figures: ['costs_amount'] },
 ] as const
 
-export const NOT_NARROWED = { project_id: '', operation_type: '', employee_id: '' }
-const firstFilters = () => ({ ...NOT_NARROWED, year: thisYear(), month: '' })
+export const CLEARED_FILTERS = { project_id: '', operation_type: '', employee_id: '' }
+const firstFilters = () => ({ ...CLEARED_FILTERS, year: thisYear(), month: '' })
 
 export type ArchiveFilters = ReturnType<typeof firstFilters>
 
@@ -79,8 +79,8 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
 const isOfPeriod = ({ month, year }: ArchiveFilters, { record_date }: EnteredRecord) =>
   !!record_date?.startsWith(month || year)
 
-/** Whether the archive lists or counts a record that its server doesn't know yet. */
-function isAskedFor(farmId: string, filters: ArchiveFilters, record: EnteredRecord) {
+/** Whether a waiting record or a project's entry fits the filters. With a chosen employee none does. */
+function fitsFilters(farmId: string, filters: ArchiveFilters, record: EnteredRecord) {
   const { project_id, employee_id, operation_type } = filters
   const type = OPERATION_TYPES.find(({ value }) => value === operation_type)
   return (
@@ -92,16 +92,16 @@ function isAskedFor(farmId: string, filters: ArchiveFilters, record: EnteredReco
   )
 }
 
-/** A new record that waits on the phone stands on the first page and in the sums, where the filters fit it. */
+/** Adds a waiting record to the first page and to the sums if it fits the filters. */
 function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number) {
-  const fits = (record: EnteredRecord) => isAskedFor(farmId, filters, record)
-  const overlay = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
+  const fits = (record: EnteredRecord) => fitsFilters(farmId, filters, record)
+  const applyToRecords = withWaitingRecord({ farm_id: farmId, project_id: filters.project_id })
   return (archive: FarmArchivePage, write: UnseenWrite): FarmArchivePage => {
     const { total, summary } = archive
     const { records, revenue, net } = moneyChangeOf(write, fits)
     return {
       ...archive,
-      records: overlay(archive.records, write).filter((record) =>
+      records: applyToRecords(archive.records, write).filter((record) =>
         isOnServer(record) ? isOfPeriod(filters, record) : page === 0 && fits(record),
       ),
       total: total + records,
@@ -116,37 +116,34 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
   }
 }
 
-/**
- * The server counts and lists daily records alone. What was typed into the projects counts beside
- * them, and stands on the first page.
- */
-export function withTypedEntries(
+/** Adds the projects' entries to the sums and the first page, because the server has only daily records. */
+export function withEntriesOfProjects(
   archive: FarmArchivePage,
   entries: readonly DailyRecord[],
   filters: ArchiveFilters,
   page: number,
 ) {
   const { records, summary } = archive
-  const typed = entries.filter((record) => isAskedFor(record.farm_id, filters, record))
-  const { revenue, net } = moneyOf(typed)
+  const fitting = entries.filter((record) => fitsFilters(record.farm_id, filters, record))
+  const { revenue, net } = moneyOf(fitting)
   return {
     ...archive,
-    records: page === 0 ? newestFirst([...records, ...typed]) : records,
+    records: page === 0 ? newestFirst([...records, ...fitting]) : records,
     summary: summary && {
-      total_records: summary.total_records + typed.length,
+      total_records: summary.total_records + fitting.length,
       total_revenue: plus(summary.total_revenue, revenue),
       net_profit: plus(summary.net_profit, net),
     },
   }
 }
 
-/** The page of a farm's archive that somebody looks at, and the ways to another. */
+/** The shown page of a farm's archive, with functions that turn pages and filter. */
 export function useFarmArchive(farmId: string, projects: readonly FarmProject[]) {
-  const [{ filters, page, held }, ask] = useState(() => ({
+  const [{ filters, page, lastShown }, setRequest] = useState(() => ({
     filters: firstFilters(),
     page: 0,
-    /** What of the last answer stays in sight until the next is there. */
-    held: {} as Partial<FarmArchivePage>,
+    /** The parts of the last answer that stay visible until the next one arrives. */
+    lastShown: {} as Partial<FarmArchivePage>,
   }))
   const { isReadOnly } = useFarmRights()
   const query = archiveQuery(filters, page)
@@ -159,16 +156,21 @@ export function useFarmArchive(farmId: string, projects: readonly FarmProject[])
         : undefined,
     applyWrite: withWaitingEntry(farmId, filters, page),
   })
-  const typed = withProjectEntries([], projects, isReadOnly)
-  const shown = data ? withTypedEntries(data, typed, filters, page) : held
+  const ownEntries = withProjectEntries([], projects, isReadOnly)
+  const shown = data ? withEntriesOfProjects(data, ownEntries, filters, page) : lastShown
   const { inventory, employees } = shown
   return {
     ...shown,
     filters,
     page,
     state: { loading, error, refresh },
-    turnTo: (page: number) => ask({ filters, page, held: { ...shown, records: undefined } }),
+    turnTo: (page: number) =>
+      setRequest({ filters, page, lastShown: { ...shown, records: undefined } }),
     filter: (changes: Partial<ArchiveFilters>) =>
-      ask({ filters: { ...filters, ...changes }, page: 0, held: { inventory, employees } }),
+      setRequest({
+        filters: { ...filters, ...changes },
+        page: 0,
+        lastShown: { inventory, employees },
+      }),
   }
 }

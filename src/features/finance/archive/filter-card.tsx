@@ -15,7 +15,7 @@ import {
   type ArchiveFilters,
   type FarmArchivePage,
   latestYears,
-  NOT_NARROWED,
+  CLEARED_FILTERS,
   OPERATION_TYPES,
 } from './farm-archive'
 
@@ -75,7 +75,7 @@ export function FilterCard({ filters, projects, employees = [], onChange }: Filt
           {choice('نوع العملية', 'operation_type', OPERATION_TYPES)}
           {choice('الموظف', 'employee_id', employeeOptions)}
           {count > 0 ? (
-            <Button variant="ghost" label="مسح الفلاتر" onPress={() => onChange(NOT_NARROWED)} />
+            <Button variant="ghost" label="مسح الفلاتر" onPress={() => onChange(CLEARED_FILTERS)} />
           ) : null}
         </>
       ) : null}

@@ -27,7 +27,7 @@ import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
 
 type TabProps = {
   farmId: string
-  /** What was typed into them stands beside the records. */
+  /** Their own entries are listed with the daily records. */
   projects?: FarmProject[]
   currency?: string | null
   /** Which of its sections the farm shows to its investor. */
@@ -50,35 +50,39 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
 
   const { money, groups } = ledger
   const symbol = getCurrencySymbol(currency)
-  const keepsMoney = isReadOnly && !!money && hidesMoney(visibility, projects)
+  const mayLackMoney = isReadOnly && !!money && hidesMoney(visibility, projects)
   const section = FARM_MONEY_KEYS[money === 'costs_amount' ? 'costs' : 'revenue']
-  const isHidden = keepsMoney && visibility?.[section] === false
-  // What was typed into the projects is hidden with them.
+  const isHidden = mayLackMoney && visibility?.[section] === false
+  // If the projects are hidden, so are the harvests that were typed into them.
   const lacksHarvests = isReadOnly && !money && visibility?.projects === false
-  const typed = isKnown && !isHidden ? projects : []
-  // Not every server tells more of a record's project than its name.
-  const placed = rows.map((record) => ({
+  const shownProjects = isKnown && !isHidden ? projects : []
+  // Some servers send only the name of a record's project.
+  const withProjects = rows.map((record) => ({
     ...record,
     project: projects.find(({ id }) => id === record.project_id) ?? record.project,
   }))
-  const kept = withProjectEntries(placed, typed, isReadOnly).filter(ledger.keeps)
+  const records = withProjectEntries(withProjects, shownProjects, isReadOnly).filter(
+    ledger.includes,
+  )
   const listed =
-    group === 'all' ? kept : kept.filter((record) => groups.isFirst(record) === (group === 'first'))
+    group === 'all'
+      ? records
+      : records.filter((record) => groups.isFirst(record) === (group === 'first'))
 
   const header = (
     <Column gap={12} style={{ marginBottom: 12 }}>
       <TitledCard title={ledger.title}>
         {isHidden ? null : (
           <>
-            <Totals ledger={ledger} records={kept} symbol={symbol} />
-            <Counts ledger={ledger} records={kept} />
+            <Totals ledger={ledger} records={records} symbol={symbol} />
+            <Counts ledger={ledger} records={records} />
           </>
         )}
         <Facts
           size={12}
           facts={[
             { icon: 'alert-triangle', text: isCutOff && CUT_OFF_NOTE, color: 'warning' },
-            { icon: 'eye-off', text: keepsMoney && HIDDEN_NOTE },
+            { icon: 'eye-off', text: mayLackMoney && HIDDEN_NOTE },
             {
               icon: 'eye-off',
               text: lacksHarvests && 'قد لا تشمل هذه الكميات كل إنتاج المزرعة',
@@ -86,7 +90,7 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
           ]}
         />
       </TitledCard>
-      {kept.length > 0 ? (
+      {records.length > 0 ? (
         <Segments
           value={group}
           onChange={setGroup}
@@ -124,8 +128,8 @@ const Totals = ({ ledger, records, symbol }: SummaryProps & { symbol: string }) 
 
 const Counts = ({ ledger, records }: SummaryProps) => (
   <Row wrap>
-    {ledger.counts.map(({ label, color, holds }) => (
-      <Badge key={label} color={color} label={`${label} (${records.filter(holds).length})`} />
+    {ledger.counts.map(({ label, color, matches }) => (
+      <Badge key={label} color={color} label={`${label} (${records.filter(matches).length})`} />
     ))}
   </Row>
 )

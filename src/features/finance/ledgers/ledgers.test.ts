@@ -3,7 +3,7 @@ import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
 
 const totals = (ledger: Ledger, records: Partial<DailyRecord>[]) =>
   ledger
-    .totals(records.map(toDailyRecord).filter(ledger.keeps), '$')
+    .totals(records.map(toDailyRecord).filter(ledger.includes), '$')
     .flat()
     .map(({ value }) => value)
 
@@ -59,7 +59,7 @@ test.each<[Ledger, Partial<DailyRecord>, string[]]>([
     },
     ['5.00 $', 'ري • تعشيب'],
   ],
-])('a card tells only what its record holds (%#)', (ledger, record, told) => {
+])('a card shows only the values that its record has (%#)', (ledger, record, told) => {
   const lines = ledger.lines(toDailyRecord(record), '$')
   expect(lines.map(({ value }) => value).filter(Boolean)).toEqual(told)
 })

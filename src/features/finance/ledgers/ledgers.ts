@@ -22,19 +22,19 @@ import type { Status } from '@/ui/status-badge'
 import { MONEY_COLORS } from '../money-colors'
 import { isNurserySale, isSale } from '../sale'
 
-/** One angle on a farm's daily records. */
+/** One view of a farm's daily records: its sales, costs or production. */
 export type Ledger = {
   title: string
   empty: { title: string; description: string }
   /** The amount that it lists, which may be hidden from an investor. */
   money?: 'total_revenue' | 'costs_amount'
-  keeps: (record: DailyRecord) => boolean
-  /** Its records are of two sorts, and can be narrowed to either. One of neither is undefined. */
+  includes: (record: DailyRecord) => boolean
+  /** The two groups by which its records can be filtered. A record of neither is undefined. */
   groups: { first: string; other: string; isFirst: (record: DailyRecord) => boolean | undefined }
-  /** Line by line. */
+  /** The figures of each line. */
   totals: (records: DailyRecord[], symbol: string) => Figure[][]
   withoutTotals?: string
-  counts: { label: string; color: string; holds: (record: DailyRecord) => boolean }[]
+  counts: { label: string; color: string; matches: (record: DailyRecord) => boolean }[]
   badges: (record: DailyRecord) => (Status | false)[]
   lines: (record: DailyRecord, symbol: string) => Detail[]
 }
@@ -47,7 +47,7 @@ const isOfAnimals = (record: DailyRecord) =>
     ? undefined
     : ['livestock', 'poultry', 'apiary'].includes(record.project_category ?? '')
 
-/** A total, and under it the shares of the two sorts of records. */
+/** A total, and under it the shares of the two groups. */
 function sharedTotal(
   amount: 'total_revenue' | 'costs_amount',
   isFirst: Ledger['groups']['isFirst'],
@@ -69,7 +69,7 @@ export const SALES: Ledger = {
   title: 'ملخص مبيعات المزرعة',
   empty: { title: 'لا توجد مبيعات', description: 'لم يتم تسجيل أي مبيعات بعد' },
   money: 'total_revenue',
-  keeps: isSale,
+  includes: isSale,
   groups: { first: 'ثروة حيوانية', other: 'محاصيل/أشجار', isFirst: isOfAnimals },
   totals: sharedTotal('total_revenue', isOfAnimals, [
     ['إجمالي الإيرادات', MONEY_COLORS.revenue],
@@ -80,9 +80,9 @@ export const SALES: Ledger = {
     {
       label: 'بيع كامل',
       color: MONEY_COLORS.revenue,
-      holds: (sale) => sale.sale_status === 'sold',
+      matches: (sale) => sale.sale_status === 'sold',
     },
-    { label: 'بيع+تخزين', color: HUES.gold, holds: (sale) => sale.sale_status === 'split' },
+    { label: 'بيع+تخزين', color: HUES.gold, matches: (sale) => sale.sale_status === 'split' },
   ],
   badges: (sale) => [
     isGeneral(sale)
@@ -133,8 +133,8 @@ export const SALES: Ledger = {
 const BY_ORIGIN = { first: 'عامة', other: 'مشاريع', isFirst: isGeneral }
 
 const entryCounts = (color: string) => [
-  { label: 'عدد القيود', color, holds: () => true },
-  { label: 'قيود عامة', color: HUES.darkOrange, holds: isGeneral },
+  { label: 'عدد القيود', color, matches: () => true },
+  { label: 'قيود عامة', color: HUES.darkOrange, matches: isGeneral },
 ]
 
 const originBadge = (record: DailyRecord): Status =>
@@ -156,7 +156,7 @@ export const COSTS: Ledger = {
   title: 'ملخص تكاليف المزرعة',
   empty: { title: 'لا توجد تكاليف', description: 'لم يتم تسجيل أي تكاليف بعد' },
   money: 'costs_amount',
-  keeps: (record) => amountOf(record.costs_amount) > 0,
+  includes: (record) => amountOf(record.costs_amount) > 0,
   groups: BY_ORIGIN,
   totals: sharedTotal('costs_amount', isGeneral, [
     ['إجمالي التكاليف', MONEY_COLORS.cost],
@@ -187,7 +187,7 @@ const produce = (quantity: unknown, unit: string) =>
 export const PRODUCTION: Ledger = {
   title: 'ملخص الإنتاج العام',
   empty: { title: 'لا يوجد إنتاج', description: 'لم يتم تسجيل أي إنتاج بعد' },
-  keeps: (record) =>
+  includes: (record) =>
     amountOf(record.production_quantity) > 0 &&
     !isQuantityUpdate(record) &&
     !NO_PRODUCTION.includes(record.record_source ?? ''),

@@ -31,14 +31,14 @@ export function AmountLine({ label, amount, chip, symbol, color, icon, isTotal }
   )
 }
 
-/** A farm books entries for years: an opened list begins with so many. */
+/** So many items an opened list shows at first, because a farm may have entries of many years. */
 const AT_A_TIME = 30
 
 type FoldedProps<Item> = {
   head: ReactNode
   items: readonly Item[]
   item: (item: Item, index: number) => ReactNode
-  /** Otherwise a single item simply stands there. */
+  /** Folds even a single item, which is otherwise shown at once. */
   foldsOne?: boolean
 }
 

@@ -81,7 +81,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
   const sums = useProjectSummaries(farmId)
   const inventory = useCurrentStock(farmId)
 
-  // Sums of projects that are kept from the reader would be zeros.
+  // The sums of hidden projects would be zeros.
   const hidesProjects = isReadOnly && visibility?.projects === false
   const views = VIEWS.filter(({ value }) => !(hidesProjects && value === 'projects'))
   const { Head, Card } = views.find(({ value }) => value === view) ?? views[0]!
@@ -103,7 +103,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
       loadingMessage={
         view === 'projects' ? 'جار تحميل البيانات المالية...' : 'جار تحميل البيانات...'
       }
-      // An investor may be kept from projects that are there.
+      // For an investor, the farm may only hide its projects.
       empty={isReadOnly ? null : { icon: 'bar-chart-2', title: 'لم يتم إضافة مشاريع بعد' }}
       header={
         <Column gap={12} style={{ marginBottom: 12 }}>
@@ -124,7 +124,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
           ) : null}
         </Column>
       }
-      card={(of) => <Card figures={of} stock={stock} symbol={symbol} />}
+      card={(figures) => <Card figures={figures} stock={stock} symbol={symbol} />}
     />
   )
 }
@@ -139,7 +139,7 @@ type HeadProps = Omit<FinanceSummaryTabProps, 'visibility'> & {
 function DailyHead({ farm, money, stock, projects, farmId, currency, symbol }: HeadProps) {
   const { canEdit } = useFarmRights()
   const { records, revenue, dailyCosts } = farm
-  // Costs that are hidden may be there all the same.
+  // Hidden costs count as data, because they may exist.
   const hasData =
     dailyCosts === undefined ||
     [records, revenue, dailyCosts, farm.establishmentCosts, farm.landPrice].some(Boolean) ||

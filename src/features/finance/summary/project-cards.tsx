@@ -171,13 +171,13 @@ function RecordsLine({ summary, joint }: { summary?: ProjectSummary; joint: stri
   return <Facts size={12} facts={[{ text: parts.filter(Boolean).join(joint) }]} />
 }
 
-/** Milk, eggs and honey say more than a bare production figure, and stand in its place. */
+/** Milk, eggs and honey are shown in place of a bare production figure, because they say more. */
 function yieldsOf(project: FarmProject, summary: ProjectSummary, stored: ProjectInventory[]) {
   const { project_type: type } = project
-  const told = (quantity: unknown, ...words: (string | null | undefined)[]) =>
+  const written = (quantity: unknown, ...words: (string | null | undefined)[]) =>
     amountOf(quantity) > 0 ? [formatQuantity(quantity, words.filter(Boolean).join(' '))] : []
   const counted = (quantity: unknown, unit: string, ...words: string[]) =>
-    amountOf(quantity) > 0 ? told(yieldOf(project, quantity, unit, summary), unit, ...words) : []
+    amountOf(quantity) > 0 ? written(yieldOf(project, quantity, unit, summary), unit, ...words) : []
   const produce = [
     ...(isFish(type) ? [] : counted(summary.total_milk_liters, 'لتر', 'حليب')),
     ...counted(summary.total_eggs, 'بيضة'),
@@ -191,7 +191,7 @@ function yieldsOf(project: FarmProject, summary: ProjectSummary, stored: Project
   return [
     ...(produce.length > 0
       ? produce
-      : allProduced(project, summary).flatMap(({ sum, unit }) => told(sum, unit, 'إنتاج'))),
-    ...inStore.flatMap(({ sum, unit }) => told(sum, unit, 'مخزن')),
+      : allProduced(project, summary).flatMap(({ sum, unit }) => written(sum, unit, 'إنتاج'))),
+    ...inStore.flatMap(({ sum, unit }) => written(sum, unit, 'مخزن')),
   ]
 }

@@ -18,7 +18,7 @@ test.each([
   expect(coverageOf(500, net)).toEqual(coverage)
 })
 
-test('a project tells the same money in every view', () => {
+test('a project has the same money in every view', () => {
   expect(moneyOf({}).money.net).toBe(30)
   expect(moneyOf({}, { records_count: 1, total_costs: 0, total_revenue: 200 })).toMatchObject({
     hasOwn: true,
@@ -26,14 +26,14 @@ test('a project tells the same money in every view', () => {
   })
 })
 
-test('what a project hides is missing for an investor alone, and so is its net', () => {
+test('an amount that a project hides is missing for investors only, and so is its net', () => {
   const hidden = { show_costs_to_investor: false }
   expect(moneyOf(hidden, undefined, true).money).toEqual({ revenue: 80 })
   expect(moneyOf(hidden).money.net).toBe(30)
   const earns = (isInvestor: boolean) =>
     revenueGroups(moneyOf({ show_revenue_to_investor: false }, undefined, isInvestor), () => null)
   expect([earns(false), earns(true)]).toEqual([[{ label: 'إيرادات', amount: 80 }], []])
-  // What is not hidden and yet missing is 0.
+  // An amount that is missing without being hidden is 0.
   expect(moneyOf({ data: {} }, { records_count: 2, total_revenue: 9 }, true).money.net).toBe(9)
   expect(moneyOf({ show_profit_to_investor: false }, undefined, true).money).toEqual({
     costs: 50,
@@ -52,7 +52,7 @@ const costs = {
 
 test.each<[string, FarmFinanceSummary, object, number | undefined]>([
   [
-    'totals fall back to their parts, the land apart',
+    'missing totals are the sums of their parts, without the land',
     { ...costs, total_revenue: 1000, net_profit: 900 },
     { establishmentCosts: 300, dailyCosts: 150, revenue: 1000, netProfit: 550 },
     550,
@@ -75,14 +75,14 @@ test.each<[string, FarmFinanceSummary, object, number | undefined]>([
   expect(farm.netProfit).toBe(net)
 })
 
-test('the projects’ sums tell nothing that the farm or one of them hides', () => {
+test('the sums of projects show nothing that the farm or one of them hides', () => {
   const farm = toFarmSummary('f', { ...costs, net_profit: 0 })
   expect(farmFigures(farm, [moneyOf({})])).toEqual({ establishmentCosts: 300, dailyCosts: 50 })
   const hiding = moneyOf({ show_costs_to_investor: false }, undefined, true)
   expect(farmFigures(farm, [moneyOf({}), hiding]).dailyCosts).toBeUndefined()
 })
 
-test('a farm gains what was typed into its projects, and none that one of them hides', () => {
+test('a farm’s money includes what was typed into its projects, except what one of them hides', () => {
   const data = { direct_cost: '50', production_entries: [{ quantity: 4, price: '20' }] }
   const crop = { ...project, name: 'خس', data } as unknown as FarmProject
   const farm = toFarmSummary('f', { total_revenue: 900, total_costs: 200, net_profit: 700 })
@@ -96,14 +96,14 @@ test('a farm gains what was typed into its projects, and none that one of them h
   const hiding = { ...crop, show_costs_to_investor: false, show_revenue_to_investor: false }
   expect(withProjectMoney(farm, [hiding], true)).toEqual(farm)
 
-  // Two fields of one name keep their lines apart.
+  // Two fields of the same name have a line each.
   const fields = [moneyOf({ name: 'خس' }), moneyOf({ name: 'خس' }, { total_costs: 30 })]
   expect(costLines(farm, fields).map(({ amount }) => amount)).toEqual([50, 80])
-  // A farm that hides its projects from the reader tells no part of their sum.
+  // A farm that hides its projects from the reader shows no part of their sum.
   expect(costLines({ ...farm, generalEntries: [{ costs_amount: 7 } as never] }, [])).toEqual([])
 })
 
-test('no net stands beside sums that leave out a hidden phase', () => {
+test('no net is shown with sums that leave out a hidden phase', () => {
   const sums = { total_revenue: 900, daily_total_costs: 100, establishment_costs: 200 }
   const farm = toFarmSummary('farm', { ...sums, net_profit: 800, omits_costs: true })
   expect([farmFigures(farm).netProfit, farm.netProfit]).toEqual([undefined, undefined])

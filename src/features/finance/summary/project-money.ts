@@ -12,8 +12,8 @@ import { type Figure, netOf, sumOfAll } from '../figure'
 export type Money = { costs: Figure; revenue: Figure; net: Figure }
 
 /**
- * A project's money, which is the same in every view. What it hides from an investor is missing, and
- * with it the net.
+ * A project's money, which is the same in every view. An amount that it hides from an investor is
+ * undefined, and so is the net.
  */
 export function projectMoney(
   project: FarmProject,
@@ -42,7 +42,7 @@ export type ProjectMoney = ReturnType<typeof projectMoney>
 
 export const hasAmounts = ({ costs = 0, revenue = 0 }: Money) => costs > 0 || revenue > 0
 
-/** The four figures of a farm, from its own sums or those of its projects, as far as it shows them. */
+/** A farm's figures: its own sums, or those of `projects`. An amount that is hidden is undefined. */
 export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   const figure = (total: Figure, name: keyof Money) =>
     projects && total !== undefined ? sumOfAll(projects.map(({ money }) => money[name])) : total
@@ -55,14 +55,14 @@ export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   return { establishmentCosts, dailyCosts, revenue, netProfit }
 }
 
-/** What the operating costs of a farm are made of; nothing where its projects are kept from the reader. */
+/** What the operating costs of a farm are made of; nothing if its projects are hidden from the reader. */
 export const costLines = (farm: FarmSummary, projects: ProjectMoney[]) =>
   [
     ...projects.map(({ project, money }) => ({ label: project.name, amount: money.costs ?? 0 })),
     { label: 'قيود عامة', amount: sumOf(farm.generalEntries, (entry) => entry.costs_amount) },
   ].filter(({ amount }) => projects.length > 0 && amount > 0)
 
-/** A farm that keeps its profit from the reader shows no net of any kind. */
+/** A farm that hides its profit from the reader shows no net at all. */
 export const shownNet = (farm: FarmSummary, net: Figure) =>
   farm.recordsNet === undefined ? undefined : net
 
@@ -79,10 +79,7 @@ export function coverageOf(capital: number, net: number) {
 
 type Revenue = { amount?: unknown; category?: string | null; sub_category?: string | null }
 
-/**
- * The revenues in a project's own data, summed under their names in the order of first appearance;
- * none where the project hides them.
- */
+/** The revenues in a project's own data, added up by name; none if the project hides them. */
 export function revenueGroups(
   { project: { data }, money }: Pick<ProjectMoney, 'project' | 'money'>,
   nameOf: (revenue: Revenue) => string | null | undefined,
