@@ -8,7 +8,7 @@ import { signIn } from './steps/sign-in'
 const WRITING =
   /^(\+ )?(إضافة|إنشاء|جديد|تعديل|حذف|أرشفة|حفظ|رفع|استعادة|تفريغ|إرسال|تسجيل (?!الخروج))/
 
-/** Their content belongs to the signed-in person, also in support mode. */
+/** Their content belongs to the signed-in person, even in support mode. */
 const OWN_SCREENS = /\/(notifications|notification-settings|email-preferences|ai-assistant)$/
 
 /** The farms, customers, employees and branches that the operator has and the subscriber hasn't. */

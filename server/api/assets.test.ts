@@ -193,7 +193,7 @@ test('a former holder can still log repairs of the days on which they had the as
   expect(late.body.error).toBe('لم يعد هذا الأصل في عهدتك')
 })
 
-test('whoever operates equipment sees it and reports its faults, also if they can’t read its farm', async () => {
+test('whoever operates equipment sees it and reports its faults, even if they can’t read its farm', async () => {
   const equipment = await newEquipment({ assigned_employee_id: hassan })
   const log = `${equipment}/maintenance-logs`
   const employee = await as('employee')

@@ -63,7 +63,7 @@ export function makeFlakyNetwork(server: Server, random: Random, ruledOut?: Outc
       })
     const outcome = random.one(outcomes.filter((one) => one !== ruledOut))
     const delay = random.between(20, 900)
-    // If nothing may arrive late, requests arrive at once, also the last one of an app that was ended.
+    // If nothing may arrive late, requests arrive at once, even the last one of an app that was ended.
     const isPrompt = ruledOut === 'arrives late'
     if (!isPrompt) await wait(delay)
     if (init.signal?.aborted) throw abort()

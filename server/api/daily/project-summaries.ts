@@ -19,7 +19,7 @@ type Produce = { project_id: string; unit: string; total_production: number }
 /** Whether the farm hides its production from the caller. */
 export const HIDES_PRODUCTION = `farm_id in (select farms_hiding('{production}')) as hides_production`
 
-/** The totals of each project's records, also those that customers don't get. */
+/** The totals of each project's records, even those that customers don't get. */
 export async function readProjectSums(db: Db, farmId: string): Promise<Fields[]> {
   const sums = await readSums(db, farmId)
   const produce = await db.rows<Produce>(

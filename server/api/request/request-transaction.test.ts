@@ -7,7 +7,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-test('a write under one key is booked once, also when its repeat comes while it still runs', async () => {
+test('a write under one key is booked once, even when its repeat comes while it still runs', async () => {
   const manager = await signedIn(server, 'admin')
   const create = ({ ask }: typeof manager, farm_code: string, key: string) =>
     ask(

@@ -66,7 +66,7 @@ export async function refuseUnlinked(db: Db, login: unknown) {
     refuse(403, 'فُصل هذا الحساب عن اشتراك، ولا يُفعَّل إلا بإعادة ربطه من ذلك الاشتراك')
 }
 
-/** All logins that are deleted with the company, also those that were unlinked from it. */
+/** All logins that are deleted with the company, even those that were unlinked from it. */
 export const loginsOf = async (db: Db, company: string) =>
   (
     await db.rows<{ id: string }>(

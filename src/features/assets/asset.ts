@@ -151,7 +151,7 @@ type AssetDetail = Waiting<Asset> & {
 }
 
 /**
- * An asset with its two logs. It is read as a list of one, so that waiting writes show also when
+ * An asset with its two logs. It is read as a list of one, so that waiting writes show even when
  * nothing can be read: they are then applied to the asset as it was opened.
  */
 export function useAssetDetail(opened: Asset | null) {

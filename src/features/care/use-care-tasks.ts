@@ -132,7 +132,7 @@ export function useMyTasks() {
   })
 }
 
-/** Reports how a care task went, also without a connection. */
+/** Reports how a care task went, even without a connection. */
 export function useUpdateTaskStatus() {
   const userId = useAuth().user?.id
   const { run } = useWrite(

@@ -68,7 +68,7 @@ function storeChoice({ name, flag, isDated }: PreferenceTable, user_id: unknown,
   return answerOf(upsert, name)
 }
 
-/** The signed-in person's own switches, also in support mode. A type without a row is on. */
+/** The signed-in person's own switches, even in support mode. A type without a row is on. */
 export function usePreferences(table: PreferenceTable) {
   const userId = useAuth().user?.id
   const { data: stored, ...reading } = useRecord({

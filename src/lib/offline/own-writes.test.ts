@@ -33,7 +33,7 @@ const clock = () => phone.core.ownWrites.readWriteClock()
 const refusedWrites = () => phone.core.store.readRefusedWrites()
 
 describe('the writes in memory', () => {
-  test('a write has the ticks at which it was sent and booked, also after a restart', async () => {
+  test('a write has the ticks at which it was sent and booked, even after a restart', async () => {
     phone.setConnected(false)
     await phone.core.api.apiPost('/x', { a: 1 }, { about: { farm: 3 } })
     const [entered] = await ownWrites()

@@ -31,7 +31,7 @@ export const nameIn = (body: unknown) =>
     ? [body, ...Object.values(body).filter(isRecord)].map(ownName).find(Boolean)
     : undefined
 
-/** All copies of a record in a value, also the partial ones that other records contain. */
+/** All copies of a record in a value, even the partial ones that other records contain. */
 function recordsIn(value: unknown, id: string): Fields[] {
   if (typeof value !== 'object' || value === null) return []
   if (isRecord(value) && value.id === id) return [value]

@@ -50,7 +50,7 @@ const complete = () => ({
   status: ownStep(['pending', 'in_progress'], 'completed', { cancelled: 'ملغاة' }),
 })
 
-test('a photo that waited is added to those that came meanwhile, also after the app was ended', async () => {
+test('a photo that waited is added to those that came meanwhile, even after the app was ended', async () => {
   const { amal, badr } = phones
   amal.setConnected(false)
   expect(await save(amal, add('amal'))).toBe('waits')
@@ -64,7 +64,7 @@ test('a photo that waited is added to those that came meanwhile, also after the 
 test.each([
   ['lacks the list', [{ id: '7', status: 'pending' }]],
   ['hides the row', []],
-])('a list is merged also where its table %s', async (_, shown) => {
+])('a list is merged even where its table %s', async (_, shown) => {
   rows = shown
   stored.images = ['old', 'theirs']
   const whole = { table: 'phases', id: '7', path: PATH }

@@ -61,7 +61,7 @@ export async function prepareWrite(write: Write, wasSent: boolean): Promise<Writ
   return { ...write, method: 'PATCH', path, key, body }
 }
 
-/** The record that an earlier sending of this creation has made, also on a server that ignores keys. */
+/** The record that an earlier sending of this creation has made, even on a server that ignores keys. */
 export async function findCreated({ storedIn, account, key }: Write, timeout: number) {
   if (!storedIn || !('keyIn' in storedIn)) return undefined
   const answer = await readAnswer(storedIn.path, account, timeout)

@@ -126,7 +126,7 @@ test('where the phone has a signal but gets no answer, the app opens all the sam
   })
 })
 
-test('signing out leaves nothing on the phone, also offline, and ends the session on the server', async () => {
+test('signing out leaves nothing on the phone, even offline, and ends the session on the server', async () => {
   const first = await startSignedIn(server, 'admin')
   await first.signOut({ source: 'somebody' })
   expect(first.state().session).not.toBeNull()

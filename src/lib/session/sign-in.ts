@@ -38,7 +38,7 @@ async function requestSignIn(
 
 /**
  * Signs in and gives an error for people, or null. The session itself arrives as a session event,
- * also when the answer comes after the limit.
+ * even when the answer comes after the limit.
  */
 export async function signIn(email: string, password: string) {
   trace('Sign-in starts on', process.env.EXPO_OS)

@@ -22,7 +22,7 @@ export const noteSignIn = () => {
 }
 
 /**
- * Signs out if `source` is 'user_action', also without a connection: first the phone removes all that
+ * Signs out if `source` is 'user_action', even without a connection: first the phone removes all that
  * it has stored of the session, then the server ends it if it can be reached.
  */
 export async function signOut({ source = 'unknown', reason = '' }: SignOutRequest = {}) {

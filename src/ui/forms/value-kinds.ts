@@ -5,7 +5,7 @@ import { isSameValue, ownChange, ownNotes } from '@/lib/own-changes'
 /** A text of at least `length` letters. */
 export const requiredText = (message: string, length = 1) => z.string().trim().min(length, message)
 
-/** A text that is sent as it is, also when it is empty. */
+/** A text that is sent even when it is empty. */
 export const plainText = z.string().trim()
 
 /** A number above zero. For anything else that is typed, the form shows `message`. */

@@ -71,7 +71,7 @@ export function OwnWorkList<Row extends OwnWork>(props: OwnWorkListProps<Row>) {
   const { isOnline } = useSyncStatus()
   const [search, setSearch] = useState('')
   const [filters, setFilters] = useState<TaskFilters>({ ...EMPTY_FILTERS, status: initialFilter })
-  // A copy, because the sheet stays open also if the row leaves the list meanwhile.
+  // A copy, because the sheet stays open even if the row leaves the list meanwhile.
   const [chosen, setChosen] = useState<Row | null>(null)
 
   const rows = applyTaskFilters(list.rows, filters)
