@@ -13,7 +13,7 @@ export const signFirst = (amount: string) =>
 
 let arabic: Intl.NumberFormat | undefined
 
-/** A number as the phone writes it in Arabic, without the marks that could set its line from the left. */
+/** A number as the phone writes it in Arabic, without marks that could start its line at the left. */
 export const arabicFigure = (n: number) =>
   signFirst((arabic ??= new Intl.NumberFormat('ar')).format(n).replace(/[\u061c\u200e]/g, ''))
 

@@ -35,7 +35,7 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
   }, [visible])
 
   // Writes that may be booked are sent again only one by one, after somebody has looked for them.
-  const again = writes.filter(({ canSendAgain, mayBeBooked }) => canSendAgain && !mayBeBooked)
+  const resendable = writes.filter(({ canSendAgain, mayBeBooked }) => canSendAgain && !mayBeBooked)
   const isAnyUncertain = writes.some(({ mayBeBooked }) => mayBeBooked)
   return (
     <BottomSheet
@@ -44,11 +44,11 @@ export function RefusedWritesSheet({ visible, onClose }: RefusedWritesSheetProps
       title={isAnyUncertain ? 'تغييرات تحتاج إلى مراجعة' : 'تغييرات لم تُحفظ'}
       subtitle={`${isAnyUncertain ? 'لم يؤكدها' : 'لم يقبلها'} الخادم، وتبقى على هذا الهاتف حتى تقرّر`}
       footer={
-        again.length > 1 && (
+        resendable.length > 1 && (
           <Button
             label="إعادة إرسال الكل"
             variant="outline"
-            onPress={() => again.forEach(({ id }) => void sendAgain(id))}
+            onPress={() => resendable.forEach(({ id }) => void sendAgain(id))}
           />
         )
       }

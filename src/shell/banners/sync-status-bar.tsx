@@ -14,7 +14,7 @@ type Strip = {
   icon: IconName
   text: string
   band: string
-  rule: string
+  border: string
   color: string
   turning?: boolean
   hint?: string
@@ -47,7 +47,7 @@ export function SyncStatusBar({ inSheet = false }: SyncStatusBarProps) {
   )
 }
 
-function StripRow({ band, rule, color, icon, text, turning, hint, onPress }: Strip) {
+function StripRow({ band, border, color, icon, text, turning, hint, onPress }: Strip) {
   const content = (
     <>
       {turning ? (
@@ -60,7 +60,7 @@ function StripRow({ band, rule, color, icon, text, turning, hint, onPress }: Str
       </Text>
     </>
   )
-  const style = [styles.strip, { backgroundColor: band, borderColor: rule }]
+  const style = [styles.strip, { backgroundColor: band, borderColor: border }]
   return onPress ? (
     <Pressable
       accessibilityRole="button"
@@ -91,7 +91,7 @@ function useStrip(listRefused: () => void): Strip | null {
       icon: 'wifi-off',
       text: waiting > 0 ? `غير متصل — ${waiting} تغيير في الانتظار` : 'غير متصل',
       band: '#fef3c7',
-      rule: '#fde68a',
+      border: '#fde68a',
       color: HUES.brown,
     }
   }
@@ -100,7 +100,7 @@ function useStrip(listRefused: () => void): Strip | null {
       icon: 'log-in',
       text: `انتهت الجلسة — سجّل الدخول مجدداً${waiting > 0 ? ` لإرسال ${waiting} تغيير` : ''}`,
       band: '#fee2e2',
-      rule: '#fecaca',
+      border: '#fecaca',
       color: HUES.darkRed,
       onPress: () =>
         platformConfirm(
@@ -116,7 +116,7 @@ function useStrip(listRefused: () => void): Strip | null {
       icon: 'refresh-cw',
       text: 'جار المزامنة...',
       band: '#dbeafe',
-      rule: '#bfdbfe',
+      border: '#bfdbfe',
       color: HUES.blue,
       turning: true,
     }
@@ -126,7 +126,7 @@ function useStrip(listRefused: () => void): Strip | null {
       icon: 'alert-triangle',
       text: `⚠ فشل مزامنة ${status.failedCount} عنصر`,
       band: '#fef3c7',
-      rule: '#fde68a',
+      border: '#fde68a',
       color: HUES.darkAmber,
       hint: 'يعرض السبب ويتيح إعادة الإرسال أو التجاهل',
       onPress: listRefused,
@@ -137,7 +137,7 @@ function useStrip(listRefused: () => void): Strip | null {
       icon: 'clock',
       text: `${waiting} تغيير${files > 0 ? ` (${files} ملف)` : ''} في الانتظار`,
       band: '#e0f2fe',
-      rule: '#bae6fd',
+      border: '#bae6fd',
       color: HUES.darkSky,
     }
   }
@@ -146,7 +146,7 @@ function useStrip(listRefused: () => void): Strip | null {
       icon: 'alert-circle',
       text: `${status.conflictCount} تعارض في المزامنة`,
       band: '#fff7ed',
-      rule: '#fed7aa',
+      border: '#fed7aa',
       color: HUES.darkAmber,
       hint: 'يخفي هذا التنبيه',
       onPress: () => void clearSyncConflicts().then(status.refresh),

@@ -42,15 +42,15 @@ function useEverythingSent(isSyncing: boolean) {
     if (!replayed.current) return
     replayed.current = false
 
-    let open = true
+    let isMounted = true
     let timer: ReturnType<typeof setTimeout> | undefined
     void countLeftOver().then((leftOver) => {
-      if (!open || leftOver > 0) return
+      if (!isMounted || leftOver > 0) return
       setSynced(true)
       timer = setTimeout(() => setSynced(false), SYNCED_SHOWN_MS)
     })
     return () => {
-      open = false
+      isMounted = false
       clearTimeout(timer)
       setSynced(false)
     }

@@ -2,7 +2,7 @@ import { Redirect } from 'expo-router'
 import { useAuth } from '@/lib/session'
 import { BlankScreen } from './blank-screen'
 
-/** Old links lead to the dashboard. The route guard sends people without one on from there. */
+/** Old links lead to the dashboard. The route guard sends on people who may not see it. */
 export function TabsRedirect() {
   const { isLoading } = useAuth()
   return isLoading ? <BlankScreen /> : <TabsIndexRedirect />

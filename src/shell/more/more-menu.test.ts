@@ -38,7 +38,7 @@ test('each role finds its modules, tools and settings', () => {
   }
 })
 
-test('a module given to one person shows, also when no tool of the role opens it', () => {
+test('a module that one person was given has a row, unless a tab, tool or setting opens it', () => {
   const own = ['employee_dashboard', 'my_tasks', 'assets', 'my_requests', 'employee_calendar']
   expect(moduleIds('employee', [...own, 'farms', 'users', 'notifications'])).toBe('farms users')
   expect(moduleIds('employee', ['farms', 'users', ...own])).toBe('my_requests employee_calendar')

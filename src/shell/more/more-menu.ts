@@ -90,7 +90,7 @@ function toolsOf(role: Role, counts: Counts): MenuBlock[] {
 const managesCompany = (role: Role | null) =>
   role !== null && [...ADMIN_ROLES, 'farm_manager'].includes(role)
 
-/** The modules that have no row where a tool or setting opens the same screen. */
+/** These modules have no row if a tool or setting opens the same screen. */
 const openedByTools: ModuleId[] = [
   'employee_requests',
   'notifications',

@@ -33,7 +33,6 @@ const ENTRY_LANDING_ROUTES = pathsOf([
   'investor_requests',
 ])
 
-/** Where the guard sends people who opened a screen that they may not see. */
 const MODULE_LANDING_ROUTES = pathsOf(
   moduleIds.filter((id) => id !== 'subscriptions' && id !== 'employee_requests'),
 )
@@ -45,6 +44,7 @@ const firstModuleIn = (routes: Partial<Record<ModuleId, ModulePath>>, role: Stor
 
 export const entryRoute = (role: StoredRole) => firstModuleIn(ENTRY_LANDING_ROUTES, role)
 
+/** The screen with which support mode begins, and which replaces a refused one. */
 export const getRoleDefaultRoute = (role: StoredRole) => firstModuleIn(MODULE_LANDING_ROUTES, role)
 
 /** The screens that belong to a module, by the name of their route file; all others are open. */

@@ -21,7 +21,7 @@ watchAppState((state) => {
 const shownDay = () => (isSheetOpen() ? shown : (shown = newest.get().day))
 
 /**
- * The day on which the screens started. They work out once what is late, and the date with which a
- * form begins. So they start anew when somebody comes back to the app on another day.
+ * The day on which the screens started. Only then do they work out what is late and with which
+ * date a form begins. So they start anew when somebody comes back to the app on another day.
  */
 export const useScreenDay = () => useSyncExternalStore(newest.subscribe, shownDay)

@@ -16,21 +16,21 @@ const CHECK_MS = 30_000
 const DOWNLOAD_MS = 60_000
 
 /** Fetches a newer version for the next launch. Nothing restarts by itself. */
-async function updateInBackground(isOpen: () => boolean, onReady: () => void) {
+async function updateInBackground(isMounted: () => boolean, onReady: () => void) {
   try {
     await Promise.all(
       [KEY_CHECK_RUNNING, KEY_DOWNLOAD_RUNNING].map((key) => keyValue.removeItem(key)),
     )
     dlog('OTA_AUTO_CHECK_START')
     const isAvailable = await within(CHECK_MS, checkForUpdate())
-    if (!isOpen()) return
+    if (!isMounted()) return
     if (isAvailable === TOO_LATE) return dlog('OTA_CHECK_TIMEOUT')
     dlog('OTA_CHECK_DONE', { isAvailable })
     if (!isAvailable) return
 
     dlog('OTA_FETCH_START')
     const downloaded = await within(DOWNLOAD_MS, downloadUpdate())
-    if (!isOpen()) return
+    if (!isMounted()) return
     if (downloaded === TOO_LATE) return dlog('OTA_FETCH_TIMEOUT')
     dlog('OTA_FETCH_DONE')
 
@@ -38,7 +38,7 @@ async function updateInBackground(isOpen: () => boolean, onReady: () => void) {
       keyValue.setItem(KEY_LAST_UPDATE, new Date().toISOString()),
       keyValue.setItem(KEY_UPDATE_READY, '1'),
     ])
-    if (isOpen()) onReady()
+    if (isMounted()) onReady()
   } catch (error) {
     dlog('OTA_ERROR', { msg: messageOf(error).slice(0, 200) })
   }
@@ -49,13 +49,13 @@ export function useBackgroundUpdate(appReady: boolean) {
   const [ready, setReady] = useState(false)
   useEffect(() => {
     if (!appReady || isDevelopmentHost) return
-    let open = true
+    let isMounted = true
     void updateInBackground(
-      () => open,
+      () => isMounted,
       () => setReady(true),
     )
     return () => {
-      open = false
+      isMounted = false
     }
   }, [appReady])
   return ready

@@ -9,8 +9,8 @@ import { useSplash } from './use-splash'
 /** Shows the screens once it is known whether somebody is signed in, and their area is loaded. */
 export function RootLayoutNav() {
   const { isLoading, isAuthenticated } = useAuth()
-  const [isOpen, setOpen] = useState(false)
-  const isBusy = isLoading || !isOpen
+  const [isReady, setReady] = useState(false)
+  const isBusy = isLoading || !isReady
   useSplash(isBusy)
   useEffect(() => {
     if (isLoading) dlog('FULLSCREEN_LOADING_RENDERED', { reason: 'root_isLoading' })
@@ -18,11 +18,11 @@ export function RootLayoutNav() {
 
   // Before the signed-in area is loaded, the router would take the address of one of its screens
   // for that of another, and a page that is reloaded would open the wrong one.
-  if (!isLoading && !isAuthenticated && !isOpen) setOpen(true)
+  if (!isLoading && !isAuthenticated && !isReady) setReady(true)
   useEffect(() => {
     if (isLoading || !isAuthenticated) return
-    const open = () => setOpen(true)
-    loadSignedInArea().then(open, open)
+    const finish = () => setReady(true)
+    loadSignedInArea().then(finish, finish)
   }, [isLoading, isAuthenticated])
 
   if (isBusy) return <StartUpSpinner />

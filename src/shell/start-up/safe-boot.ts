@@ -33,12 +33,12 @@ async function bootSafely(onDecision: () => void) {
 export function useSafeBoot(): BootDecision {
   const [decision, setDecision] = useState<BootDecision>('pending')
   useEffect(() => {
-    let open = true
+    let isMounted = true
     void bootSafely(() => {
-      if (open) setDecision('normal')
+      if (isMounted) setDecision('normal')
     })
     return () => {
-      open = false
+      isMounted = false
     }
   }, [])
   return decision

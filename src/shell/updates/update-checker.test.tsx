@@ -37,7 +37,7 @@ beforeEach(async () => {
 })
 afterEach(() => jest.useRealTimers())
 
-test('an update is found, fetched and waits for the next start, also for a card opened anew', async () => {
+test('a downloaded update waits for the next start, and a card that is opened again still says so', async () => {
   await open()
   check.mockResolvedValueOnce(true)
   await press('البحث عن تحديث')

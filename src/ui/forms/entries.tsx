@@ -10,8 +10,10 @@ import { useFormValidity } from './use-record-form'
 import { useShownField } from './shown-fields'
 import { SwitchField } from './switch-field'
 
-type Own<Props> = Omit<Props, 'value' | 'onChange' | 'onChangeText' | 'onSelect' | 'error' | 'ref'>
-type Named<Props, Name = string> = Own<Props> & { name: Name }
+type Named<Props> = Omit<
+  Props,
+  'value' | 'onChange' | 'onChangeText' | 'onSelect' | 'error' | 'ref'
+> & { name: string }
 
 export const labelIn = (options: readonly Option[]) => (value: string) =>
   options.find((option) => option.value === value)?.label ?? ''

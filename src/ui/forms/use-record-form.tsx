@@ -108,7 +108,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
   const shown = useRef<ShownFields>(new Map())
   const mayBeStored = useRef(false)
 
-  /** Without `saveAnyway`, the question of `confirmFirst` has been answered. */
+  /** Without `saveAnyway`, the person has already agreed in `confirmFirst`. */
   const send = async (values: Values, saveAnyway?: () => void) => {
     if (!isFinished) return
     const changed = changedValues(values, filled, fields.getValues())

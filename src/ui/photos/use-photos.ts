@@ -58,9 +58,9 @@ export function usePhotos(props: PhotosProps, room: number) {
   const { folder, words = WORDS, onValidity } = props
   // A form that was reopened after the app was ended may have photos that are not uploaded yet.
   const [unsent] = useState(() => props.images.filter(isUnsent))
-  const [ownSending, setSending] = useState<readonly string[]>(unsent)
+  const [started, setStarted] = useState<readonly string[]>(unsent)
   // A photo that was removed during its upload no longer counts.
-  const sending = ownSending.filter((photo) => props.images.includes(photo))
+  const sending = started.filter((photo) => props.images.includes(photo))
   const camera = useCamera()
 
   // The newest props, for the end of a dialog or an upload; null once the picker is gone.
@@ -93,7 +93,7 @@ export function usePhotos(props: PhotosProps, room: number) {
         change((now) => now.map((one) => (one === photo ? address : one))),
     }
     return sendPhotos(photos, folder, list, words.failure).then(() =>
-      setSending((now) => (now === photos ? [] : now)),
+      setStarted((now) => (now === photos ? [] : now)),
     )
   }
   const uploadUnsent = useEffectEvent(() => upload(unsent))
@@ -102,7 +102,7 @@ export function usePhotos(props: PhotosProps, room: number) {
   }, [unsent])
 
   const send = async (photos: string[]) => {
-    setSending(photos)
+    setStarted(photos)
     await upload(photos)
   }
 

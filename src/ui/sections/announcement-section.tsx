@@ -6,7 +6,7 @@ import { BLOCK_SPACE } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 export function AnnouncementSection({ title, content }: BlockProps) {
-  const message = content.words('message')
+  const message = content.shownText('message')
   return (
     <View
       style={[styles.box, { backgroundColor: colorOf(content.color('color', 'primaryLight')) }]}

@@ -6,7 +6,7 @@ import type { BlockProps } from './stored-fields'
 
 export function CompanyInfoSection({ title, content }: BlockProps) {
   const logo = content.text('logo_url')
-  const description = content.words('description')
+  const description = content.shownText('description')
   const email = content.text('email')
   const phone = content.text('phone')
   return (

@@ -22,7 +22,7 @@ const channels: Record<'phone' | 'whatsapp' | 'email' | 'website', Channel> = {
 }
 
 export function ContactInfoSection({ title, content }: BlockProps) {
-  const address = content.words('address')
+  const address = content.shownText('address')
   return (
     <BlockCard>
       {title !== '' && (

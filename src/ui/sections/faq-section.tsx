@@ -10,7 +10,11 @@ export function FAQSection({ title, content }: BlockProps) {
   return (
     <ListBlock title={title}>
       {content.items.map((item, place) => (
-        <FAQItem key={place} question={item.words('question')} answer={item.words('answer')} />
+        <FAQItem
+          key={place}
+          question={item.shownText('question')}
+          answer={item.shownText('answer')}
+        />
       ))}
     </ListBlock>
   )

@@ -28,7 +28,7 @@ function ShownFarm({ item }: { item: StoredFields }) {
   const image = item.text('image_url')
   const status = item.text('status')
   const area = item.text('area')
-  const description = item.words('description')
+  const description = item.shownText('description')
   const route = item.text('route')
   const statusColor = statusColors.get(status) ?? 'primary'
   return (

@@ -8,7 +8,7 @@ import type { BlockProps } from './stored-fields'
 
 export function InfoBlockSection({ title, content }: BlockProps) {
   const image = content.text('image_url')
-  const body = content.words('body')
+  const body = content.shownText('body')
   const label = content.text('button_text')
   const link = content.text('button_link')
   return (

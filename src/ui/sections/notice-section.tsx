@@ -19,7 +19,7 @@ const looks = new Map<string, Look>([
 const defaultLook: Look = { fill: primaryLight }
 
 export function NoticeSection({ title, content }: BlockProps) {
-  const message = content.words('message')
+  const message = content.shownText('message')
   const look = looks.get(content.text('type') || 'info') ?? defaultLook
   return (
     <View style={[styles.box, { backgroundColor: look.fill }]}>

@@ -7,7 +7,7 @@ import type { BlockProps } from './stored-fields'
 
 export function PromoBannerSection({ title, content }: BlockProps) {
   const image = content.text('image_url')
-  const subtitle = content.words('subtitle')
+  const subtitle = content.shownText('subtitle')
   const label = content.text('button_text')
   const link = content.text('button_link')
   const textColor = content.color('text_color', 'primaryForeground')

@@ -3,7 +3,7 @@ import { BlockCard } from './block-parts'
 import type { BlockProps } from './stored-fields'
 
 export function RichTextSection({ title, content }: BlockProps) {
-  const text = content.words('text')
+  const text = content.shownText('text')
   return (
     <BlockCard>
       {title !== '' && (

@@ -7,7 +7,7 @@ export type StoredFields = {
   /** The text, empty when there is none. */
   text: (name: string) => string
   /** The text to show, in which the groups of telephone numbers keep their order. */
-  words: (name: string) => string
+  shownText: (name: string) => string
   color: (name: string, fallback: ColorName) => string
   icon: (name: string, fallback: IconName) => IconName
   items: StoredFields[]
@@ -25,7 +25,7 @@ export function storedFields(stored: unknown): StoredFields {
   }
   return {
     text,
-    words: (name) => withNumbersInOrder(text(name)),
+    shownText: (name) => withNumbersInOrder(text(name)),
     color: (name, fallback) =>
       processColor(text(name) || undefined) != null ? text(name) : fallback,
     icon: (name, fallback) => iconName(text(name), fallback),

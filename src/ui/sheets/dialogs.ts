@@ -21,7 +21,7 @@ export function platformConfirm(
   ])
 }
 
-/** A write's result, whose error begins with `what` failed. A missing answer is no failure. */
+/** A write's result, with the line `what` above its error. A missing answer is no failure. */
 export async function withWhatFailed<Result extends { error: string | null }>(
   write: Promise<Result>,
   what?: string,
