@@ -61,7 +61,7 @@ test('a text field keeps what is typed until it is saved, and then shows a colle
 
   await act(() => result.current.type('own'))
   await rerender({ stored: 'newer, and theirs' })
-  expect(result.current.over).toBe('newer')
-  await act(() => result.current.follow('own'))
+  expect(result.current.before).toBe('newer')
+  await act(() => result.current.markSaved('own'))
   expect(result.current).toMatchObject({ text: 'newer, and theirs', isChanged: false })
 })

@@ -70,7 +70,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
   const photoWrite = useTaskChange(task.id, PHOTO_FAILED)
 
   const notes = useTypedOver(task.notes ?? '')
-  const newNotes = notes.isChanged ? { notes: ownNotes(notes.over, notes.text) } : null
+  const newNotes = notes.isChanged ? { notes: ownNotes(notes.before, notes.text) } : null
   const photos = photosOf(task.images)
 
   const upload = useSingleRun(async () => {
@@ -123,7 +123,7 @@ function TaskSheet({ task, visible, onClose }: TaskSheetProps) {
           loading={notesWrite.running}
           disabled={statusWrite.running}
           onPress={async () => {
-            if (await notesWrite.save(newNotes)) notes.follow(notes.text)
+            if (await notesWrite.save(newNotes)) notes.markSaved(notes.text)
           }}
         />
       ) : null}
