@@ -28,7 +28,7 @@ import {
   ASSET_TYPE_LABELS,
   assetKind,
   custodyKind,
-  hintFor,
+  investorHint,
 } from './asset'
 
 const codeOrName = requiredText('يرجى ملء رمز الأصل والاسم')
@@ -131,7 +131,7 @@ export function AssetForm({
 }
 
 function AssetNotes() {
-  const hint = hintFor(useWatch({ name: 'farm_id' }))
+  const hint = investorHint(useWatch({ name: 'farm_id' }))
   return <TextEntry name="notes" label="ملاحظات" hint={hint} placeholder="ملاحظات" multiline />
 }
 

@@ -38,7 +38,7 @@ export type Asset = {
 }
 
 /** The hint under notes on an asset: an investor reads them if it belongs to a farm. */
-export const hintFor = (farmId?: string | null) => (farmId ? READ_BY_INVESTOR : undefined)
+export const investorHint = (farmId?: string | null) => (farmId ? READ_BY_INVESTOR : undefined)
 
 type CustodyLog = {
   id: string
@@ -92,14 +92,14 @@ const offlineCopyFor =
   (filters) =>
     Object.keys(filters).length === 0 ? { key: 'assets_list', seconds } : undefined
 
-const handedOverAsset = ({ method, path }: UnseenWrite) =>
+const handedOverAssetId = ({ method, path }: UnseenWrite) =>
   method === 'POST' ? /^\/assets\/([^/]+)\/custody-logs$/.exec(path)?.[1] : undefined
 
 /** A waiting hand-over also changes who has the asset, unless there was a later one. */
 const withAssetWrite =
   (filters: Filters = {}) =>
   (assets: Waiting<Asset>[], write: UnseenWrite) => {
-    const id = handedOverAsset(write)
+    const id = handedOverAssetId(write)
     if (!id) return withWaitingWrite(assetKind, filters)(assets, write)
     const { to_employee, transfer_date: assigned_date } = write.body as CustodyLog
     const holder = { assigned_to: to_employee || null, assigned_to_name: null, assigned_date }

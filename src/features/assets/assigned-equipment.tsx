@@ -97,12 +97,12 @@ function StateAndLog({ item }: { item: Assigned }) {
   const kind = equipmentLogKind(item.farm_id, item.id)
   // Some servers send no currency with the equipment, so it is read from the farm. Where the person may
   // not read that, amounts show without a currency.
-  const whole = useFarmDetail(farm?.currency ? '' : item.farm_id).farm
-  const currency = farm?.currency ?? whole?.currency
+  const farmDetail = useFarmDetail(farm?.currency ? '' : item.farm_id).farm
+  const currency = farm?.currency ?? farmDetail?.currency
   return (
     <MaintenanceLogList
       log={useRecordList(kind)}
-      currencySymbol={currency || whole ? getCurrencySymbol(currency) : ''}
+      currencySymbol={currency || farmDetail ? getCurrencySymbol(currency) : ''}
       emptyTitle="لا توجد سجلات"
     >
       <Card>

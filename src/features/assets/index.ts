@@ -4,6 +4,6 @@ export {
   ASSET_TYPE_LABELS,
   assetKind,
   assetMaintenanceKind,
-  hintFor,
+  investorHint,
   useAssetDetail,
 } from './asset'

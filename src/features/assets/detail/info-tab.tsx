@@ -23,7 +23,13 @@ import { WaitingBadge } from '@/ui/record-card'
 import { labelsOf, StatusBadge, statusOptions } from '@/ui/status-badge'
 import { TabPage } from '@/ui/bars/tab-page'
 import { Text } from '@/ui/text'
-import { type Asset, ASSET_STATUS_CONFIG, ASSET_TYPE_LABELS, assetKind, hintFor } from '../asset'
+import {
+  type Asset,
+  ASSET_STATUS_CONFIG,
+  ASSET_TYPE_LABELS,
+  assetKind,
+  investorHint,
+} from '../asset'
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
 
@@ -148,7 +154,7 @@ function HoldersTexts({ asset }: { asset: Asset }) {
         <TextEntry
           name={open.name}
           {...open.field}
-          hint={open.name === 'notes' ? hintFor(asset.farm_id) : undefined}
+          hint={open.name === 'notes' ? investorHint(asset.farm_id) : undefined}
           autoFocus
         />
       </CardForm>

@@ -6,7 +6,7 @@ import { CURRENCY_LABEL } from '@/lib/currencies'
 import { FoldedForm } from '@/ui/forms/card-form'
 import { entriesOf } from '@/ui/forms/entries'
 import { amountText, emptyValues, requiredText } from '@/ui/forms/value-kinds'
-import { type Asset, type AssetLogs, assetMaintenanceKind, hintFor } from '../asset'
+import { type Asset, type AssetLogs, assetMaintenanceKind, investorHint } from '../asset'
 import { useAssetRights } from '../use-asset-rights'
 
 const dateOrType = requiredText('يرجى ملء التاريخ ونوع الصيانة')
@@ -57,7 +57,12 @@ export function MaintenanceTab({ asset, log }: MaintenanceTabProps) {
             }
             required
           />
-          <TextEntry name="description" label="الوصف" hint={hintFor(asset.farm_id)} multiline />
+          <TextEntry
+            name="description"
+            label="الوصف"
+            hint={investorHint(asset.farm_id)}
+            multiline
+          />
           <AmountEntry
             name="cost"
             label="التكلفة"

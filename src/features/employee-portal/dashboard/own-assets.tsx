@@ -4,7 +4,7 @@ import {
   ASSET_STATUS_CONFIG,
   ASSET_TYPE_LABELS,
   assetMaintenanceKind,
-  hintFor,
+  investorHint,
 } from '@/features/assets'
 import { today } from '@/lib/dates'
 import { labelOf } from '@/lib/labels'
@@ -97,7 +97,7 @@ export function MaintenanceLogModal({ asset, onClose }: MaintenanceLogModalProps
         name="description"
         label="وصف الصيانة"
         placeholder="اكتب وصف عملية الصيانة..."
-        hint={hintFor(asset?.farm_id)}
+        hint={investorHint(asset?.farm_id)}
         required
         multiline
       />
