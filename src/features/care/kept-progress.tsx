@@ -9,23 +9,23 @@ type ProgramSheet = KeptSheet<
   CareProgramTask & { status: string; farmId: string; yearMonth: string }
 >
 
-function CareProgress(sheet: CareSheet) {
+function CareProgressSheet(sheet: CareSheet) {
   const updateTaskStatus = useUpdateTaskStatus()
   return <ProgressSheet {...sheet} save={(progress, { id }) => updateTaskStatus(id, progress)} />
 }
 
-function ProgramProgress(sheet: ProgramSheet) {
+function ProgramProgressSheet(sheet: ProgramSheet) {
   const { farmId = '', yearMonth = '' } = sheet.work ?? {}
   const { update } = useProgramMonth(farmId, yearMonth)
   return <ProgressSheet {...sheet} save={(progress, { id }) => update(id, executionOf(progress))} />
 }
 
 export const KeptCareProgress = () => (
-  <ReopenKept<CareSheet> form="care task">{(sheet) => <CareProgress {...sheet} />}</ReopenKept>
+  <ReopenKept<CareSheet> form="care task">{(sheet) => <CareProgressSheet {...sheet} />}</ReopenKept>
 )
 
 export const KeptProgramProgress = () => (
   <ReopenKept<ProgramSheet> form="program task">
-    {(sheet) => <ProgramProgress {...sheet} />}
+    {(sheet) => <ProgramProgressSheet {...sheet} />}
   </ReopenKept>
 )

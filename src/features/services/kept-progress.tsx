@@ -4,11 +4,13 @@ import { type AgriculturalService, useServiceWrites } from './service'
 
 type ServiceSheet = KeptSheet<AgriculturalService>
 
-function ServiceProgress(sheet: ServiceSheet) {
+function ServiceProgressSheet(sheet: ServiceSheet) {
   const { report } = useServiceWrites()
   return <ProgressSheet {...sheet} save={(progress, { id }) => report(id, progress)} />
 }
 
 export const KeptServiceProgress = () => (
-  <ReopenKept<ServiceSheet> form="service">{(sheet) => <ServiceProgress {...sheet} />}</ReopenKept>
+  <ReopenKept<ServiceSheet> form="service">
+    {(sheet) => <ServiceProgressSheet {...sheet} />}
+  </ReopenKept>
 )

@@ -5,13 +5,15 @@ import { TaskForm, type TaskFormProps } from './task-form'
 
 type TaskSheet = KeptSheet<GeneralTask>
 
-function TaskProgress(sheet: TaskSheet) {
+function TaskProgressSheet(sheet: TaskSheet) {
   const { update } = useGeneralTaskWrites()
   return <ProgressSheet {...sheet} save={(progress, { id }) => update(id, progress)} />
 }
 
 export const KeptTaskProgress = () => (
-  <ReopenKept<TaskSheet> form="general task">{(sheet) => <TaskProgress {...sheet} />}</ReopenKept>
+  <ReopenKept<TaskSheet> form="general task">
+    {(sheet) => <TaskProgressSheet {...sheet} />}
+  </ReopenKept>
 )
 
 export const KeptTask = () => (

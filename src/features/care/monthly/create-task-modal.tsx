@@ -44,7 +44,7 @@ function CreateTaskForm({ farmId, farmName, prefill, ...sheet }: CreateTaskModal
           recurrence_type: 'monthly',
         })
       }
-      prefill={prefill?.is_recurring ? prefill : { ...prefill, recurrence_type: null }}
+      prefill={prefill?.is_recurring ? prefill : { ...prefill, recurrence_type: undefined }}
       save={(values) =>
         createTask({
           ...withoutEmpty(values),

@@ -100,9 +100,9 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
       true,
     )
 
-  const program = care.rows.filter((task) => task.is_recurring)
+  const recurring = care.rows.filter((task) => task.is_recurring)
   const oneOff = care.rows.filter((task) => !task.is_recurring)
-  const months = [...new Set(program.map(monthOfTask))].sort().reverse()
+  const months = [...new Set(recurring.map(monthOfTask))].sort().reverse()
   const add = (is_recurring: boolean) => (canEdit ? () => setAdded({ is_recurring }) : undefined)
 
   const content = () => {
@@ -150,7 +150,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
           />
         ) : null}
         {months.map((month) => {
-          const tasks = program.filter((task) => monthOfTask(task) === month)
+          const tasks = recurring.filter((task) => monthOfTask(task) === month)
           return (
             <MonthCard
               key={month}
