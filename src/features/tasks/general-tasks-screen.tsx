@@ -35,8 +35,8 @@ export function GeneralTasksScreen() {
   const { user } = useAuth()
   const isManager = useMayManage(MANAGER_ROLES)
   const canAssign = useMayManage([...MANAGER_ROLES, 'field_supervisor'])
-  const canMove = !useSupportMode().isSupportMode
-  const canEdit = (task: GeneralTask) => isManager || (canMove && task.created_by === user?.id)
+  const canReport = !useSupportMode().isSupportMode
+  const canEdit = (task: GeneralTask) => isManager || (canReport && task.created_by === user?.id)
 
   const list = useGeneralTasks()
   const { nameOf } = useAssignees()
@@ -44,12 +44,12 @@ export function GeneralTasksScreen() {
   const [search, setSearch] = useFilter('', generalTaskKind)
   const [filters, setFilters] = useFilter(EMPTY_FILTERS, generalTaskKind)
   const [form, setForm] = useState<{ task?: GeneralTask } | null>(null)
-  const [linked, setLinked] = useState<{ taskId?: string; arrivals: number }>({ arrivals: 0 })
+  const [link, setLink] = useState<{ taskId?: string; arrivals: number }>({ arrivals: 0 })
 
   const showAnew = (status?: string, id?: string) => {
     setSearch('')
     setFilters({ ...EMPTY_FILTERS, status })
-    setLinked(({ arrivals }) => ({ taskId: id, arrivals: arrivals + 1 }))
+    setLink(({ arrivals }) => ({ taskId: id, arrivals: arrivals + 1 }))
   }
   useArrivingParam('filter', (status) => showAnew(status))
   useArrivingParam('openId', (id) => showAnew(undefined, id))
@@ -62,7 +62,7 @@ export function GeneralTasksScreen() {
   )
   // The task that a link points to comes first, because scrolling to it may miss in a long list.
   const rows = [...tasks].sort(
-    (one, other) => Number(other.id === linked.taskId) - Number(one.id === linked.taskId),
+    (one, other) => Number(other.id === link.taskId) - Number(one.id === link.taskId),
   )
 
   const filtering: TaskFilterProps = {
@@ -90,7 +90,7 @@ export function GeneralTasksScreen() {
       </ListToolbar>
       <ActiveFilterBar {...filtering} />
       <RecordList
-        filterKey={`${JSON.stringify(filters)} ${search} ${linked.arrivals}`}
+        filterKey={`${JSON.stringify(filters)} ${search} ${link.arrivals}`}
         list={{ ...list, rows }}
         header={<StatusCounters works={list.loading || list.error ? null : tasks} />}
         empty={{ icon: 'list', title: 'لا توجد مهام', description: whyEmpty() }}
@@ -98,14 +98,14 @@ export function GeneralTasksScreen() {
           <TaskCard
             task={task}
             assigneeName={nameOf(task)}
-            canMove={canMove}
+            canReport={canReport}
             manage={
               canEdit(task) && {
                 edit: () => setForm({ task }),
                 remove: () => list.archive(task.id),
               }
             }
-            isMarked={task.id === linked.taskId}
+            isMarked={task.id === link.taskId}
           />
         )}
       />

@@ -34,9 +34,9 @@ import { ScreenTitle } from '@/ui/bars/screen-title'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
 
-type Named =
+type TextField =
   'title' | 'task_type' | 'priority' | 'farm_id' | 'farm_name' | 'assigned_to' | 'assigned_name'
-type PendingTaskItem = Waiting<Work & { id: string } & Partial<Record<Named, string | null>>>
+type PendingTaskItem = Waiting<Work & { id: string } & Partial<Record<TextField, string | null>>>
 
 const STATUSES: StatusTable = {
   pending: { label: TASK_STATUS_LABELS.pending, variant: 'warning' },
@@ -85,7 +85,7 @@ function withWaitingWork(rows: PendingTaskItem[], waiting: UnseenWrite) {
 }
 
 /** The farms or the people of these rows, each once, to filter by. */
-function namedIn(rows: readonly PendingTaskItem[], id: Named, name: Named): Option[] {
+function namedIn(rows: readonly PendingTaskItem[], id: TextField, name: TextField): Option[] {
   const names = new Map<string, string>()
   for (const row of rows) if (row[id] && row[name]) names.set(row[id], row[name])
   return [...names].map(([value, label]) => ({ value, label }))

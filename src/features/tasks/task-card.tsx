@@ -25,14 +25,14 @@ const NEXT_STATUS: Record<string, TaskStatus> = {
 type TaskCardProps = {
   task: Waiting<GeneralTask>
   assigneeName?: string | null
-  canMove: boolean
+  canReport: boolean
   /** Given to those who may change and delete the task. */
   manage?: { edit: () => void; remove: () => Promise<{ error: string | null }> } | false
   /** Whether a link has pointed to this task. */
   isMarked: boolean
 }
 
-export function TaskCard({ task, assigneeName, canMove, manage, isMarked }: TaskCardProps) {
+export function TaskCard({ task, assigneeName, canReport, manage, isMarked }: TaskCardProps) {
   const { update, isBusy } = useGeneralTaskWrites()
   const { id, title, due_date, notes } = task
   const late = isLate(task)
@@ -65,7 +65,7 @@ export function TaskCard({ task, assigneeName, canMove, manage, isMarked }: Task
       }
       actions={
         <>
-          {canMove ? (
+          {canReport ? (
             <IconButton
               icon="refresh-cw"
               size={17}
