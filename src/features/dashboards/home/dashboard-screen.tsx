@@ -42,7 +42,7 @@ const TOP = ['announcement', 'notice', 'promo_banner']
 const MIDDLE = ['kpi_cards', 'stats_row', 'info_block', 'rich_text']
 const BOTTOM = ['team_card', 'farm_showcase', 'faq', 'gallery', 'company_info', 'contact_info']
 
-const known = (...figures: (DashboardMetric | undefined | false)[]) =>
+const onlyKnown = (...figures: (DashboardMetric | undefined | false)[]) =>
   figures.filter((figure) => !!figure)
 
 /** The list's rows are an investor's farms, which may be hundreds. All else is around them. */
@@ -71,16 +71,16 @@ export function DashboardScreen() {
 
   const header = (
     <View style={portfolio.data.farms.length > 0 && styles.aboveFarms}>
-      <WelcomeBanner headlines={isLoading ? [] : known(kpi1, kpi2, kpi3)} />
+      <WelcomeBanner headlines={isLoading ? [] : onlyKnown(kpi1, kpi2, kpi3)} />
       <Failure {...own} />
       {portfolio.error === own.error ? null : <Failure {...portfolio} />}
       <Sections sections={ofTypes(TOP)} />
       <MetricsGrid
         title={titleOf(role)}
-        items={known(kpi1, kpi2, kpi3, kpi4, manages && kpi5)}
+        items={onlyKnown(kpi1, kpi2, kpi3, kpi4, manages && kpi5)}
         isLoading={isLoading}
       />
-      <MetricsGrid items={known(!manages && kpi5)} />
+      <MetricsGrid items={onlyKnown(!manages && kpi5)} />
       {own.hasFigures ? null : <NotAllowed />}
       {own.notInSupportMode ? <NotInSupportMode /> : null}
       {isCustomer ? <InvestorDashboardWidgets {...portfolio} /> : null}

@@ -31,7 +31,7 @@ test.each([
     {},
     { معلقة: 3, منجزة: 2, متأخرة: 5 },
   ],
-])('%s, so that 5 of 10 are half of the ring', async (_, build, counts, slices) => {
+])('%s, so that none is in two slices', async (_, build, counts, slices) => {
   mockCounts = counts
   const { donut } = await build()
   expect(Object.fromEntries(donut!.slices.map(({ label, value }) => [label, value]))).toEqual(

@@ -47,8 +47,8 @@ function countOfBranch(branchId: string) {
   return countEach({
     farms: ofBranch('farms'),
     employees: ofBranch('permanent_employees'),
-    running: ofBranch('agricultural_services').eq('status', 'in_progress'),
-    served: ofBranch('agricultural_services').eq('status', 'completed'),
+    runningServices: ofBranch('agricultural_services').eq('status', 'in_progress'),
+    completedServices: ofBranch('agricultural_services').eq('status', 'completed'),
     ...taskCounts(() => ofBranch('general_tasks')),
   })
 }
@@ -56,8 +56,8 @@ function countOfBranch(branchId: string) {
 const NO_BRANCH = {
   farms: 0,
   employees: 0,
-  running: 0,
-  served: 0,
+  runningServices: 0,
+  completedServices: 0,
   late: 0,
   pending: 0,
   latePending: 0,
@@ -68,18 +68,18 @@ const NO_BRANCH = {
 
 export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<RoleDashboardKPIs> {
   const counts = branchId ? await countOfBranch(branchId) : NO_BRANCH
-  const { farms, employees, running, served, late } = counts
+  const { farms, employees, runningServices, completedServices, late } = counts
   return {
     kpi1: metric('مزارع الفرع', 'map', green, farms, 'farms'),
     kpi2: metric('موظفو الفرع', 'users', sky, employees, 'employees'),
-    kpi3: metric('خدمات جارية', 'tool', violet, running, 'services'),
+    kpi3: metric('خدمات جارية', 'tool', violet, runningServices, 'services'),
     kpi4: alerting(metric('مهام متأخرة', 'alert-circle', red, late, 'tasks?filter=overdue')),
     donut: taskDonut('توزيع المهام', 'إجمالي المهام', counts),
     progressBars: {
       title: 'الخدمات الزراعية',
-      items: barsOf(running + served, [
-        ['خدمات جارية', sky, running],
-        ['خدمات مكتملة', green, served],
+      items: barsOf(runningServices + completedServices, [
+        ['خدمات جارية', sky, runningServices],
+        ['خدمات مكتملة', green, completedServices],
       ]),
     },
   }
@@ -87,9 +87,9 @@ export async function fetchBranchManagerKPIs(branchId?: string | null): Promise<
 
 export async function fetchFieldSupervisorKPIs(userId: string): Promise<RoleDashboardKPIs> {
   // Tasks without an assignee are everybody's, as in the person's own list.
-  const isOwn = `assigned_to.is.null,assigned_to.in.(${await assigneeIdsOf(userId)})`
+  const ownOrUnassigned = `assigned_to.is.null,assigned_to.in.(${await assigneeIdsOf(userId)})`
   const [counts, { farms }] = await Promise.all([
-    countEach(taskCounts(() => countQuery('general_tasks').or(isOwn))),
+    countEach(taskCounts(() => countQuery('general_tasks').or(ownOrUnassigned))),
     // If the farms can't be counted, the tasks still show.
     countEach({ farms: countQuery('farms') }).catch(() => ({ farms: null })),
   ])
