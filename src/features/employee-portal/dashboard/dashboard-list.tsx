@@ -144,7 +144,7 @@ function useFarmLines({
 
 function useWorkLines({ dashboard: { farms, tasks, services }, open }: DashboardListProps) {
   const [kind, setKind] = useState<'tasks' | 'services'>('tasks')
-  const [openedIds, setOpenedIds] = useState<string[]>([])
+  const [unfoldedIds, setUnfoldedIds] = useState<string[]>([])
 
   const cards =
     kind === 'tasks'
@@ -155,8 +155,8 @@ function useWorkLines({ dashboard: { farms, tasks, services }, open }: Dashboard
           <ServiceCard
             service={service}
             farm={farms.find(({ id }) => id === service.farm_id)}
-            isOpened={openedIds.includes(service.id)}
-            onToggle={() => setOpenedIds(toggled(openedIds, service.id))}
+            isUnfolded={unfoldedIds.includes(service.id)}
+            onToggle={() => setUnfoldedIds(toggled(unfoldedIds, service.id))}
             onComplete={() => open({ service })}
           />
         ))

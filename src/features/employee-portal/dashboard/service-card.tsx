@@ -32,21 +32,21 @@ const DASHBOARD_SERVICE_STATUS_LABELS: StatusTable = {
 type ServiceCardProps = {
   service: Waiting<AgriculturalService>
   farm?: Pick<EmployeeDashboardFarm, 'name' | 'owner_name'>
-  isOpened: boolean
+  isUnfolded: boolean
   onToggle: () => void
   onComplete: () => void
 }
 
-export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: ServiceCardProps) {
+export function ServiceCard({ service, farm, isUnfolded, onToggle, onComplete }: ServiceCardProps) {
   const { title, description, notes, service_type: type, scheduled_date: date } = service
   const canReport = !useSupportMode().isSupportMode && isOpen(service)
-  const unfolded = canReport && isOpened
+  const showsNextStep = canReport && isUnfolded
   return (
     <Card role="group" aria-label={title} style={{ gap: 12 }}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={title}
-        aria-expanded={unfolded}
+        aria-expanded={showsNextStep}
         disabled={!canReport}
         onPress={onToggle}
       >
@@ -57,7 +57,7 @@ export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: S
             </Text>
             <StatusBadge of={DASHBOARD_SERVICE_STATUS_LABELS} status={service.status} />
             {canReport ? (
-              <Icon name={unfolded ? 'chevron-up' : 'chevron-down'} color="mutedForeground" />
+              <Icon name={showsNextStep ? 'chevron-up' : 'chevron-down'} color="mutedForeground" />
             ) : null}
           </Row>
           <Facts
@@ -74,7 +74,7 @@ export function ServiceCard({ service, farm, isOpened, onToggle, onComplete }: S
       </Pressable>
       {description ? <Text size={13}>{withNumbersInOrder(description)}</Text> : null}
       <Facts facts={[{ icon: 'message-square', text: withNumbersInOrder(notes) }]} />
-      {unfolded ? <NextStep service={service} onComplete={onComplete} /> : null}
+      {showsNextStep ? <NextStep service={service} onComplete={onComplete} /> : null}
     </Card>
   )
 }

@@ -18,12 +18,12 @@ const knownTab = (name: unknown) => TABS.find(({ id }) => id === name)?.id ?? 'f
 export function MyTasksScreen() {
   const first = useLocalSearchParams()
   const [tab, setTab] = useState(first.filter ? 'general' : knownTab(first.tab))
-  const [linked, setLinked] = useState<{ status?: string; arrivals: number }>({ arrivals: 0 })
+  const [link, setLink] = useState<{ status?: string; arrivals: number }>({ arrivals: 0 })
 
   useArrivingParam('tab', (name) => setTab(knownTab(name)))
   useArrivingParam('filter', (status) => {
     setTab('general')
-    setLinked({ status, arrivals: linked.arrivals + 1 })
+    setLink({ status, arrivals: link.arrivals + 1 })
   })
 
   return (
@@ -33,7 +33,7 @@ export function MyTasksScreen() {
       <TabPanels selected={tab}>
         {(id) =>
           id === 'general' ? (
-            <GeneralTasksTab key={linked.arrivals} initialFilter={linked.status} />
+            <GeneralTasksTab key={link.arrivals} initialFilter={link.status} />
           ) : id === 'services' ? (
             <MyServicesTab />
           ) : (

@@ -31,7 +31,7 @@ import { type Fact, Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { StatusBadge, type StatusTable } from '@/ui/status-badge'
 import { Text } from '@/ui/text'
-import { failureOf, type Read } from '../load-failed'
+import { failureOf, type ReloadState } from '../load-failed'
 
 type OwnWork = Waiting<
   Work & { id: string; title: string } & Partial<
@@ -61,7 +61,7 @@ export type UpdateSheetProps<Row> = { work: Row | null; onClose: () => void }
 
 type OwnWorkListProps<Row> = {
   kind: WorkKind<Row>
-  list: Read & { rows: Row[]; loading: boolean; error: string | null }
+  list: ReloadState & { rows: Row[]; loading: boolean; error: string | null }
   initialFilter?: string
 }
 

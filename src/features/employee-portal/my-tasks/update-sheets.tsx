@@ -12,10 +12,10 @@ const steps = (start: string, complete: string, cancel: string) =>
     { value: 'cancelled', label: cancel, icon: 'x-circle' },
   ] as const
 
-const buttons = { cancellable: true, savingLabel: 'جار الحفظ...', firstStatus: 'in_progress' }
+const commonProps = { cancellable: true, savingLabel: 'جار الحفظ...', firstStatus: 'in_progress' }
 
 const taskProgress = {
-  ...buttons,
+  ...commonProps,
   statuses: steps('قيد التنفيذ', 'تم التنفيذ', 'غير منفذة'),
   notes: { placeholder: 'إضافة ملاحظات (اختياري)' },
 }
@@ -59,7 +59,7 @@ export function ServiceUpdateSheet({
   const { report } = useServiceWrites()
   return (
     <ProgressSheet
-      {...buttons}
+      {...commonProps}
       {...completionSheetOf(service)}
       title="تحديث حالة الخدمة"
       statuses={steps('بدء التنفيذ', 'إتمام الخدمة', 'إلغاء الخدمة')}

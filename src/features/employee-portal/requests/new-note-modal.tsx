@@ -22,7 +22,7 @@ export const RefusedNote = () => (
 )
 
 /** Closing it keeps what was typed. A new `key` empties it. */
-export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<EmployeeNote>) {
+export function NewNoteModal({ visible, prefill, ...callbacks }: NewRecordFormProps<EmployeeNote>) {
   const { field, uploading, store } = useAttachment(
     prefill?.attachment_url,
     uploadRequestAttachment,
@@ -33,14 +33,14 @@ export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<E
     const { url, error } = await store(ownNoteKind.fallbacks.save)
     return error === null ? create({ ...note, attachment_url: url }) : { error }
   }
-  const form = useRecordForm({ schema, empty, prefill, save, invalidTitle: 'خطأ', ...ends })
+  const form = useRecordForm({ schema, empty, prefill, save, invalidTitle: 'خطأ', ...callbacks })
   const { saving } = form
 
   return (
     <FormScope form={form}>
       <BottomSheet
         visible={visible}
-        onClose={ends.onClose}
+        onClose={callbacks.onClose}
         // It may close during a long upload, because the note is sent afterwards all the same.
         canClose={!saving || uploading}
         title="إضافة طلب أو ملاحظة"
@@ -51,7 +51,7 @@ export function NewNoteModal({ visible, prefill, ...ends }: NewRecordFormProps<E
               disabled={saving}
               onPress={form.submit}
             />
-            <Button label="إلغاء" variant="ghost" disabled={saving} onPress={ends.onClose} />
+            <Button label="إلغاء" variant="ghost" disabled={saving} onPress={callbacks.onClose} />
           </>
         }
       >
