@@ -33,7 +33,7 @@ export function ReportList({ report, filterKey }: { report: ReportResult; filter
   const isWide = items.length > 0 && headers.length > FITTING_COLUMNS
   const width = Math.max(screen, isWide ? headers.length * COLUMN_WIDTH + MARGINS : 0)
   const { follow, fixedStyle } = useFixedColumn(width - screen)
-  const first = isWide ? fixedStyle : undefined
+  const firstColumnStyle = isWide ? fixedStyle : undefined
   return (
     <Animated.ScrollView
       horizontal
@@ -50,7 +50,7 @@ export function ReportList({ report, filterKey }: { report: ReportResult; filter
           empty={NO_ROWS}
           header={
             <>
-              <Animated.View style={[styles.head, { width: screen - MARGINS }, first]}>
+              <Animated.View style={[styles.head, { width: screen - MARGINS }, firstColumnStyle]}>
                 <PageSections page="reports" />
                 <Row wrap style={styles.cards}>
                   {summary.map((figure) => (
@@ -58,11 +58,18 @@ export function ReportList({ report, filterKey }: { report: ReportResult; filter
                   ))}
                 </Row>
               </Animated.View>
-              {items.length > 0 ? <Titles headers={headers} first={first} /> : null}
+              {items.length > 0 ? (
+                <Titles headers={headers} firstColumnStyle={firstColumnStyle} />
+              ) : null}
             </>
           }
           card={({ cells }, index) => (
-            <Line headers={headers} cells={cells()} first={first} isShaded={index % 2 === 1} />
+            <Line
+              headers={headers}
+              cells={cells()}
+              firstColumnStyle={firstColumnStyle}
+              isShaded={index % 2 === 1}
+            />
           )}
         />
       </View>
@@ -115,14 +122,14 @@ const Figure = ({ label, value, color }: SummaryCard) => (
 
 type LineProps = {
   headers: string[]
-  /** The style that keeps the first column in place, if the table is wider than the screen. */
-  first: FixedStyle | undefined
+  /** Keeps the first column in place while the table scrolls sideways. */
+  firstColumnStyle: FixedStyle | undefined
 }
 
-const Titles = ({ headers, first }: LineProps) => (
+const Titles = ({ headers, firstColumnStyle }: LineProps) => (
   <View style={[styles.line, styles.titles]}>
     {headers.map((title, column) => (
-      <Cell key={title} fixedStyle={column === 0 && first} background={styles.titles}>
+      <Cell key={title} fixedStyle={column === 0 && firstColumnStyle} background={styles.titles}>
         <Text weight="bold" size={11} color="primary" numberOfLines={2} style={styles.text}>
           {title}
         </Text>
@@ -133,7 +140,7 @@ const Titles = ({ headers, first }: LineProps) => (
 
 const Line = ({
   headers,
-  first,
+  firstColumnStyle,
   cells,
   isShaded,
 }: LineProps & { cells: string[]; isShaded: boolean }) => (
@@ -145,7 +152,7 @@ const Line = ({
     {cells.map((text, column) => (
       <Cell
         key={column}
-        fixedStyle={column === 0 && first}
+        fixedStyle={column === 0 && firstColumnStyle}
         background={isShaded ? styles.shaded : styles.plain}
       >
         <Text size={11} numberOfLines={2} style={styles.text}>

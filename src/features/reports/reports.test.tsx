@@ -120,7 +120,7 @@ test('money stays in the currency of its farm, and produce in its unit', async (
   expect((await report('farms')).rowsWith('باليورو')[0]!.at(-1)).toBe('4.5')
 })
 
-test('produce without a unit counts in the usual one of its project’s type', async () => {
+test('produce without a unit counts in the usual unit of its type of project', async () => {
   for (const [project_type, quantity] of Object.entries({ dates: 170, poultry: 100 })) {
     const { book } = await farmWithProject(project_type, 'SAR', { project_type })
     await book('2005-03-01', { production_quantity: quantity, stored_quantity: quantity })
@@ -173,7 +173,7 @@ test('an archived farm is in no report, an archived month of care still is', asy
   expect((await ofMay('daily')).cards).toMatchObject({ 'عدد السجلات': '0', 'إجمالي التكاليف': '0' })
 })
 
-test('the care report needs no link from care tasks to their farms', async () => {
+test('the care report needs no foreign key from care tasks to farms', async () => {
   const { path } = await farmWithProject('بلا رابط', 'SAR')
   await ask('POST', `${path}/care-tasks`, { title: 'ري', scheduled_date: '2004-05-03' })
   intercept = ({ pathname, searchParams }) =>

@@ -90,18 +90,18 @@ export async function buildSalesOpportunitiesReport(request: ReportRequest): Pro
       request,
     ).order('created_at', NEWEST_FIRST),
   )
-  const named = (column: 'branch_id' | 'customer_id') => opportunities.map((one) => one[column])
+  const idsIn = (column: 'branch_id' | 'customer_id') => opportunities.map((one) => one[column])
   const [branches, customers] = await Promise.all([
     readNames<{ id: string; name: string }>(
       'branches',
       'id, name',
-      named('branch_id'),
+      idsIn('branch_id'),
       request.signal,
     ),
     readNames<{ id: string; full_name: string }>(
       'customers',
       'id, full_name',
-      named('customer_id'),
+      idsIn('customer_id'),
       request.signal,
     ),
   ])

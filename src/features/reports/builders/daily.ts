@@ -53,7 +53,7 @@ const readRecords = (request: ReportRequest) =>
     ),
   )
 
-/** Returns a function for a record's unit, by default the usual one of its project's type. */
+/** Returns a function for a record's unit, by default the usual one for its project type. */
 async function readUnits(records: Listed[], { signal }: ReportRequest) {
   const projects = await readNames<{ id: string; project_type: string }>(
     'farm_projects',
@@ -77,20 +77,20 @@ function readSummary({ dateFrom, dateTo }: DateRange) {
 function sumsOf(
   { records_count, ...sums }: DailySummary,
   records: Listed[],
-  currencyIn: (record: Listed) => string,
-  unitIn: (record: Listed) => string,
+  farmCurrencyOf: (record: Listed) => string,
+  countedUnitOf: (record: Listed) => string,
 ) {
   const served = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
   const produced = records.filter((record) => !isQuantityUpdate(record))
 
-  const money = [...grouped(records, currencyIn)]
+  const money = [...grouped(records, farmCurrencyOf)]
     .map(([currency, own]) => ({
       currency,
       total_revenue: sumOf(own, revenueOf),
       total_costs: sumOf(own, ({ costs_amount }) => costs_amount),
     }))
     .filter(({ total_revenue, total_costs }) => total_revenue || total_costs)
-  const production = [...grouped(produced, unitIn)]
+  const production = [...grouped(produced, countedUnitOf)]
     .map(([unit, own]) => ({
       unit,
       total_production: sumOf(own, ({ production_quantity }) => production_quantity),
@@ -119,13 +119,18 @@ const productionCard = ({ unit, total_production }: Production) =>
   card(labelIn('إجمالي الإنتاج', unit), formatFigure(total_production))
 
 export async function buildDailyReport(request: ReportRequest): Promise<ReportResult> {
-  const [currencyIn, answer, records] = await Promise.all([
+  const [farmCurrencyOf, answer, records] = await Promise.all([
     readCurrencies(),
     readSummary(request),
     readRecords(request),
   ])
-  const unitIn = await readUnits(records, request)
-  const { records_count, money, production } = sumsOf(answer, records, currencyIn, unitIn)
+  const countedUnitOf = await readUnits(records, request)
+  const { records_count, money, production } = sumsOf(
+    answer,
+    records,
+    farmCurrencyOf,
+    countedUnitOf,
+  )
   return {
     exportTitle: 'تقرير المصاريف التشغيلية',
     summary: [
@@ -136,11 +141,11 @@ export async function buildDailyReport(request: ReportRequest): Promise<ReportRe
     ...tableOf(records, {
       التاريخ: ({ record_date }) => formatDate(record_date),
       المزرعة: ({ farms }) => farms.name,
-      الإيرادات: (record) => moneyIn(currencyIn(record), revenueOf(record)),
-      التكاليف: (record) => moneyIn(currencyIn(record), record.costs_amount),
+      الإيرادات: (record) => moneyIn(farmCurrencyOf(record), revenueOf(record)),
+      التكاليف: (record) => moneyIn(farmCurrencyOf(record), record.costs_amount),
       الإنتاج: (record) =>
         amountOf(record.production_quantity) !== 0 &&
-        `${amountOf(record.production_quantity)} ${unitIn(record)}`,
+        `${amountOf(record.production_quantity)} ${countedUnitOf(record)}`,
     }),
   }
 }

@@ -83,7 +83,7 @@ type Money = { capital: number; revenue: number; costs: number }
 const netOf = ({ capital, revenue, costs }: Money) => roundMoney(revenue - costs - capital)
 const hasMoney = ({ capital, revenue, costs }: Money) => Math.max(capital, revenue, costs) > 0
 
-const readRows = (request: ReportRequest, columns: string) =>
+const readProjectRows = (request: ReportRequest, columns: string) =>
   readAll(request, 'farm_projects', () =>
     ofLiveFarms<Project>('farm_projects', columns)
       .is('archived_at', null)
@@ -91,10 +91,10 @@ const readRows = (request: ReportRequest, columns: string) =>
   )
 
 async function readProjects(request: ReportRequest) {
-  const [currencyIn, projects, records] = await Promise.all([
+  const [farmCurrencyOf, projects, records] = await Promise.all([
     readCurrencies(),
-    readRows(request, `${COLUMNS}, ${OWN_MONEY}`).catch((failure) => {
-      if (isUnknownColumn(failure)) return readRows(request, COLUMNS)
+    readProjectRows(request, `${COLUMNS}, ${OWN_MONEY}`).catch((failure) => {
+      if (isUnknownColumn(failure)) return readProjectRows(request, COLUMNS)
       throw failure
     }),
     readAll(
@@ -116,7 +116,7 @@ async function readProjects(request: ReportRequest) {
     })
     return {
       ...project,
-      currency: currencyIn(project),
+      currency: farmCurrencyOf(project),
       capital: amountOf(project.founding_capital ?? project.capital_in_data),
       revenue,
       costs,

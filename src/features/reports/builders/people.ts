@@ -58,14 +58,14 @@ export async function buildCustomersReport(request: ReportRequest): Promise<Repo
   )
   const branchIds = customers.map(({ branch_id }) => branch_id)
   const branches = await readNames<Branch>('branches', 'id, name', branchIds, request.signal)
-  const ofType = (wanted: string) => customers.filter(({ type }) => type === wanted).length
+  const countOfType = (wanted: string) => customers.filter(({ type }) => type === wanted).length
   return {
     exportTitle: 'تقرير العملاء',
     summary: [
       card('إجمالي العملاء', customers.length),
       card('نشطون', countWithStatus(customers, 'active'), 'success'),
-      card('عملاء', ofType('customer'), 'info'),
-      card('مستثمرون', ofType('investor'), 'primary'),
+      card('عملاء', countOfType('customer'), 'info'),
+      card('مستثمرون', countOfType('investor'), 'primary'),
     ],
     ...tableOf(customers, {
       الاسم: ({ full_name }) => full_name,
