@@ -10,7 +10,7 @@ import type { CalendarEvent, EventType } from './calendar-event'
 import { liesIn, type Period } from './period'
 import type { EventRecords } from './waiting-events'
 
-/** A row of any of the tables. `records` names the columns that hold its title and its date. */
+/** A row of any table. The `records` of its source name the columns of its title and date. */
 type DatedRow = Record<string, string | null | undefined> & {
   id: string
   status?: string | null

@@ -28,7 +28,7 @@ export const EQUIPMENT_STATUSES: StatusTable = {
 
 export const getStatusConfig = (status: string) => statusOf(EQUIPMENT_STATUSES, status)
 
-/** The badges in a farm's overview. */
+/** Only for a farm's overview. */
 export const EQUIPMENT_STATUS_COLORS: Record<string, string> = {
   available: HUES.green,
   in_use: HUES.azure,

@@ -16,7 +16,7 @@ export type FarmEquipment = {
   serial_number?: string | null
   /** In the farm's currency. Null: unknown; missing: hidden. */
   price?: Amount
-  /** The operator's name; `assigned_employee_name` comes first. */
+  /** A name, shown only without `assigned_employee_name`. */
   operator?: string | null
   assigned_employee_id?: string | null
   assigned_employee_name?: string | null

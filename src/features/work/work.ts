@@ -31,7 +31,7 @@ export const byUrgency = (one: Work, other: Work) =>
 export const isDeleted = (type: string, work: Work & { archived_at?: string | null }) =>
   !!work.archived_at && (type !== 'care_task' || isOpen(work))
 
-/** Care without a date is listed and archived as this month. */
+/** The month under which undated care is listed and archived. */
 export const MONTH_WITHOUT_DATE = '2000-01'
 
 export const WORK_STATUS_LABELS = {
