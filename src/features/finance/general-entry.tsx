@@ -68,7 +68,7 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
   const { title, icon, color, example, saved } = KINDS[kind]
   // An open form keeps its farm, because a list may reuse this button for another one.
   const [{ farmId, farmName, currency, visible }, setEntry] = useState({ ...farm, visible: false })
-  const booking = useWrite(
+  const creation = useWrite(
     (entry: z.output<typeof schema>) =>
       // Without a date, an entry that waits would get the day on which it arrives.
       apiPost(generalEntryKind.path, { farm_id: farmId, kind, ...entry, date: today() }),
@@ -96,7 +96,7 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
         savedMessage={saved}
         schema={schema}
         empty={{ amount: '', note: '' }}
-        save={booking.run}
+        save={creation.run}
         onSaved={onAdded}
         onClose={() => setEntry((entry) => ({ ...entry, visible: false }))}
       >

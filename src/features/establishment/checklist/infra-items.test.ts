@@ -44,7 +44,7 @@ test('the shared phase shows its own details, or else those of the pumps', () =>
   expect(shown(count('5'))).toEqual([{ label: 'العدد', value: '5' }])
 })
 
-test('an installed item counts three quarters', () => {
+test('an item with the status "installed" counts as 75 %', () => {
   const statuses = ['completed', 'installed', 'in_progress', 'pending']
   expect(infraProgress(statuses.map((status) => item('roads', status)))).toBe(56)
 })

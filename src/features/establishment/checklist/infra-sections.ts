@@ -12,11 +12,11 @@ export type InfraField = {
 
 export type InfraSection = { key: string; label: string; icon: IconName; fields: InfraField[] }
 
-const typed =
+const fieldOf =
   (type: InfraField['type']) =>
   (key: string, label: string, unit?: string): InfraField => ({ key, label, type, unit })
-const number = typed('number')
-const text = typed('text')
+const number = fieldOf('number')
+const text = fieldOf('text')
 const select = (key: string, label: string, ...options: string[]): InfraField => ({
   key,
   label,

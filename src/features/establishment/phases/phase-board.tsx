@@ -32,7 +32,7 @@ import { AddPhaseForm, EditPhaseForm } from './phase-form'
 export type BoardProps = {
   farmId: string
   rights: FarmRights
-  /** Follows the farm's conversion into a managed one. */
+  /** Called after the farm was converted into a managed one. */
   onConverted: () => void
 }
 
@@ -52,7 +52,7 @@ export type PhaseCardProps = {
 type PhaseBoardProps = BoardProps & {
   kind: BoardKind
   phasesQuery: PhasesQuery
-  /** Stands above everything, and scrolls with it. */
+  /** Shown above everything, and scrolls with it. */
   top?: ReactNode
   card: (props: PhaseCardProps, index: number) => ReactElement
 }

@@ -34,10 +34,10 @@ test.each<[object, object | undefined, object]>([
 
 test('a standard phase is known by its title alone', () => {
   const [fence, ...others] = STANDARD_PHASES
-  const there = [
+  const existing = [
     { ...fence, title: 'السور' },
     ...others.map(({ title }) => ({ title: ` ${title} ` })),
     {},
   ]
-  expect(missingPhases(STANDARD_PHASES, there)).toEqual([fence])
+  expect(missingPhases(STANDARD_PHASES, existing)).toEqual([fence])
 })

@@ -7,7 +7,7 @@ import type { Waiting } from '@/lib/records'
 import { ALL_OPERATIONS } from './operations'
 import type { DailyRecordCategory } from './record-category'
 
-/** One answer holds no more records than this, and there is no second page. */
+/** One answer has at most this many records, and there is no second page. */
 export const MAX_DAILY_RECORDS = 2000
 
 type SaleStatus = 'none' | 'sold' | 'stored' | 'split'

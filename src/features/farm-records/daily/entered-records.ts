@@ -136,7 +136,7 @@ const moveOf = (record: EnteredRecord, sign: 1 | -1): StockMove => ({
 const storedBy = (record: EnteredRecord) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
-/** The record before and after a write. A change or deletion holds the old one in `about`. */
+/** The record before and after a write. For a change or deletion, `about` contains the old one. */
 export function recordBeforeAndAfter(write: UnseenWrite): {
   before?: EnteredRecord
   after?: EnteredRecord

@@ -6,7 +6,7 @@ test.each([
   ['fish', 'fish', 'livestock'],
   ['greenhouse', 'greenhouse', 'greenhouse'],
   ['thyme', 'plant', 'plant'],
-  // The catalogue lacks these.
+  // `project-types.ts` lacks these.
   ['Goats', 'livestock', 'livestock'],
   ['honey_house', 'apiary', 'apiary'],
   ['plastic_houses', 'plant', 'plant'],

@@ -1,11 +1,11 @@
 import { PROJECT_TYPE_RECORDS, type ProductionType } from '../project/project-types'
 
-/** The category under which a daily record is stored. Fish count as `livestock`, because they are fed and treated like it. */
+/** The category under which a daily record is stored. Fish count as `livestock`, because they are fed and treated alike. */
 export type DailyRecordCategory = Exclude<ProductionType, 'fish'>
 
 type Type = string | null | undefined
 
-/** For types that the catalogue lacks; the first that fits decides. */
+/** For types that `project-types.ts` lacks. The first match counts. */
 const BY_NAME: [RegExp, ProductionType][] = [
   [/sheep|cattle|goat|camel|livestock|cows|horse|rabbit/, 'livestock'],
   [/fish|tilapia|salmon|shrimp|carp|tuna/, 'fish'],

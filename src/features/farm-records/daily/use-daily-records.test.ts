@@ -38,7 +38,7 @@ test('a waiting sale from the store has the category of its project', () => {
   ])
 })
 
-test('a waiting change moves the revenue only when it changes the sale', () => {
+test('a waiting change affects the revenue only if it changes the sale', () => {
   const rows = [listed('a', { total_revenue: 11 })]
   const revenueAfter = (changes: object) =>
     apply(rows, 'PATCH', '/daily-records/a', changes)[0]?.total_revenue

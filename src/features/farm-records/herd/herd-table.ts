@@ -10,7 +10,7 @@ export type Animals = {
   keys: string[]
   /** If set, the number of young is read from these instead: from the first that is not 0. */
   keysOfYoung?: string[]
-  /** The key of the sold, whom this number and the project's quantity still include. */
+  /** The key of how many were sold, if their number and the project's quantity still include these. */
   soldKey?: string
   label: string
   icon: string

@@ -4,7 +4,7 @@ import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 import { LIVESTOCK_TYPE_SET } from '../project/project-types'
 
 // A herd's number is the last one that somebody entered, plus the births and minus the deaths and
-// sales that records tell of since then.
+// sales that were recorded since then.
 
 type Data = Record<string, unknown>
 

@@ -18,7 +18,7 @@ const NEWBORN_FIELDS = [
 export const bornIn = (extra: Record<string, unknown>) =>
   countOf(extra.births_count) || (NEWBORN_FIELDS.some((name) => extra[name]) ? 1 : 0)
 
-/** What a record adds to its project's totals of animals or hives. Chicks that died at hatching are no births. */
+/** What a record adds to its project's totals of animals or hives. Chicks dead at hatching don't count. */
 export const recordedTotalsOf = (
   record: Pick<DailyRecord, 'extra_data'> & Partial<DailyRecord>,
 ) => {

@@ -1,6 +1,6 @@
 import { PROJECT_TYPE_ICONS } from './project-types'
 
-/** For types that the catalogue lacks; the first that fits decides. */
+/** For types that `project-types.ts` lacks. The first match counts. */
 const BY_NAME: [RegExp, string][] = [
   [/tree|fruit|^(palm|almond|apple|olives?|grape|citrus|dates)$/, '🌳'],
   [/sheep/, '🐑'],

@@ -5,7 +5,7 @@ test.each([
   ['—', null, 'وحدة'],
   ['صندوق', 'sheep', 'صندوق'],
   [null, 'wheat', 'كجم'],
-])('the unit «%s» of %s reads %s', (unit, type, shown) => {
+])('the unit «%s» of %s is shown as %s', (unit, type, shown) => {
   expect(inferStockUnit(unit, type)).toBe(shown)
 })
 

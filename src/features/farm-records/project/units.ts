@@ -5,7 +5,7 @@ type Text = string | null | undefined
 
 export type Land = { area?: Amount; unit?: Text }
 
-/** A project's area in dunums, which have 1,000 square metres. */
+/** A project's area in dunums. One has 1,000 square metres. */
 export const areaInDunums = ({ area, unit }: Land) => amountOf(area) / (unit === 'sqm' ? 1000 : 1)
 
 /** The unit that is shown for a quantity: its own, or else its project's usual one. */

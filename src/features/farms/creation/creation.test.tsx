@@ -34,7 +34,7 @@ beforeEach(() => {
   jest.mocked(isQueued).mockImplementation((answer) => !(answer as { id?: string }).id)
 })
 
-test('the free number fills the untouched field, and is only a hint beside a typed one', async () => {
+test('the next free number fills an untouched field, and is only a hint beside a typed one', async () => {
   let answer = (_: { code: string }) => {}
   jest.mocked(apiGetFast).mockReturnValue(new Promise((resolve) => (answer = resolve)))
   await open(ManageFarmFlow)
@@ -122,7 +122,7 @@ describe('a farm established with its standard phases', () => {
     })
   }
 
-  test('gets them once it is booked; a failure says where to add them', async () => {
+  test('gets the phases once it is booked; a failure says where to add them', async () => {
     await save({ id: 'f1' })
     expect(apiPost).toHaveBeenCalledWith('/farms/f1/phases/bulk', {
       phases: expect.objectContaining({
@@ -139,7 +139,7 @@ describe('a farm established with its standard phases', () => {
     expect(platformAlert).toHaveBeenCalledWith('تنبيه', expect.stringContaining(PHASES_LATER))
   })
 
-  test('says at once where to add them while the farm waits on the phone', async () => {
+  test('says at once where to add the phases if the farm waits on the phone', async () => {
     await save({ _offlineQueued: true })
     expect(post).toHaveBeenCalledTimes(1)
     const [, said] = jest.mocked(platformAlert).mock.lastCall!

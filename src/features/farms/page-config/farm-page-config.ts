@@ -46,14 +46,14 @@ export function mergeConfigWithDefaults(stored: StoredFarmPageConfig | undefined
 
 function mergeTabsWithDefaults(stored: FarmTabEntry[] = [], defaults: FarmTabEntry[]) {
   const known = new Map(defaults.map((entry) => [entry.id, entry]))
-  const kept = stored.map((entry) => ({
+  const storedTabs = stored.map((entry) => ({
     ...known.get(entry.id),
     ...entry,
     icon: iconName(entry.icon, known.get(entry.id)?.icon ?? 'circle'),
     visible: entry.visible === true,
   }))
   const storedIds = new Set(stored.map((entry) => entry.id))
-  return [...kept, ...defaults.filter((entry) => !storedIds.has(entry.id))]
+  return [...storedTabs, ...defaults.filter((entry) => !storedIds.has(entry.id))]
 }
 
 const audienceOf = (forInvestor: boolean): FarmAudience => (forInvestor ? 'investor' : 'staff')

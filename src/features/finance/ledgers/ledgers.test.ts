@@ -59,7 +59,7 @@ test.each<[Ledger, Partial<DailyRecord>, string[]]>([
     },
     ['5.00 $', 'ري • تعشيب'],
   ],
-])('a card shows only the values that its record has (%#)', (ledger, record, told) => {
+])('a card shows only the values that its record has (%#)', (ledger, record, shown) => {
   const lines = ledger.lines(toDailyRecord(record), '$')
-  expect(lines.map(({ value }) => value).filter(Boolean)).toEqual(told)
+  expect(lines.map(({ value }) => value).filter(Boolean)).toEqual(shown)
 })

@@ -31,7 +31,7 @@ export function AmountLine({ label, amount, chip, symbol, color, icon, isTotal }
   )
 }
 
-/** So many items an opened list shows at first, because a farm may have entries of many years. */
+/** How many items an opened list shows at first: a farm may have entries of many years. */
 const AT_A_TIME = 30
 
 type FoldedProps<Item> = {

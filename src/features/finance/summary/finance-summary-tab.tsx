@@ -103,7 +103,7 @@ export function FinanceSummaryTab(props: FinanceSummaryTabProps) {
       loadingMessage={
         view === 'projects' ? 'جار تحميل البيانات المالية...' : 'جار تحميل البيانات...'
       }
-      // For an investor, the farm may only hide its projects.
+      // An investor may see no project only because the farm hides them.
       empty={isReadOnly ? null : { icon: 'bar-chart-2', title: 'لم يتم إضافة مشاريع بعد' }}
       header={
         <Column gap={12} style={{ marginBottom: 12 }}>

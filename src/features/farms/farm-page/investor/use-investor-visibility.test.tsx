@@ -14,7 +14,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <RecordsProvider>{children}</RecordsProvider>
 )
 
-test('a switch changes its own key in the whole map, and goes back when that fails', async () => {
+test('a switch changes only its own key in the stored map, and goes back if that fails', async () => {
   const { result } = await renderHook(() => useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY), {
     wrapper,
   })
