@@ -88,7 +88,7 @@ test('a refused edit lists what was changed, as it was typed and chosen, and no 
     await fireEvent.press(screen.getByLabelText(/^نوع التربة/))
     await fireEvent.press(screen.getByText('مختلطة'))
     await type('ملاحظات', '')
-    await type('كلمة المرور', 'geheim')
+    await type('كلمة المرور', 'sesame')
     await press('إضافة علاج')
     await type('الدواء', 'مضاد حيوي')
   })

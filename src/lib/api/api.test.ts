@@ -193,7 +193,7 @@ describe('writing', () => {
     for (const isConnected of [true, false]) {
       phone.setConnected(isConnected)
       expect(await outcome(apiPost('/x', { a: 1 }, { queue: false }))).toHaveProperty('error')
-      expect(await outcome(apiPost('/users', { password: 'geheim' }))).toHaveProperty('error')
+      expect(await outcome(apiPost('/users', { password: 'sesame' }))).toHaveProperty('error')
     }
     expect(await waiting()).toBe(0)
   })

@@ -77,8 +77,8 @@ describe('the writes in memory', () => {
 
   test('no secret is stored, no refused write, and no unanswered one that may not wait', async () => {
     const { api } = phone.core
-    await api.apiPost('/users', { password: 'geheim' })
-    answer = () => reply({ data: { access_token: 'geheim' } })
+    await api.apiPost('/users', { password: 'sesame' })
+    answer = () => reply({ data: { access_token: 'sesame' } })
     await api.apiPost('/support', { a: 1 }, { queue: false })
     answer = () => reply({ error: 'x' }, 400)
     await expect(api.apiPost('/x', { a: 2 })).rejects.toThrow()
@@ -91,7 +91,7 @@ describe('the writes in memory', () => {
     expect(sent).toHaveLength(4)
     const db = await phone.core.store.getDb()
     const rows = await db.getAllAsync('SELECT * FROM mutation_queue')
-    expect(JSON.stringify(rows)).not.toContain('geheim')
+    expect(JSON.stringify(rows)).not.toContain('sesame')
   })
 
   test('a store that fails after the press neither hides a write nor sends it twice', async () => {

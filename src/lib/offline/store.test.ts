@@ -129,8 +129,8 @@ test('copies that are too old to be shown are deleted when the app starts', asyn
 })
 
 test.each([
-  [{ new_password: 'geheim' }, false],
-  [{ user: { password: 'geheim' } }, false],
+  [{ new_password: 'sesame' }, false],
+  [{ user: { password: 'sesame' } }, false],
   [{ photos: [{ base64: 'aGk=' }] }, false],
   [{ image: 'data:image/png;base64,aGk=' }, false],
   [{ notes: 'base64 and password', password: '' }, true],
