@@ -6,7 +6,7 @@ export type PickedFile = {
   name: string
   mimeType: string | null
   /** A picture's name in the photo library, if the phone gives it. */
-  ownName?: string
+  originalName?: string
 }
 
 type ImageOptions = {
@@ -26,7 +26,7 @@ const toPickerOptions = ({ quality, crop }: ImageOptions): ImagePicker.ImagePick
 const toPickedImage = (asset: ImagePicker.ImagePickerAsset): PickedFile => ({
   uri: asset.uri,
   name: asset.file?.name ?? asset.uri.split('/').at(-1) ?? '',
-  ownName: asset.fileName ?? undefined,
+  originalName: asset.fileName ?? undefined,
   mimeType: asset.mimeType ?? null,
 })
 

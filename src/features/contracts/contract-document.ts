@@ -1,6 +1,6 @@
 import {
   type CompanySettings,
-  companyText,
+  typedText,
   documentPage,
   exportDocument,
   type LastKnownSettings,
@@ -130,7 +130,7 @@ function sender(company: string, { phone, email, website, address }: CompanySett
   const contacts = [phone, email, website].flatMap((text) => (text ? leftToRight(text) : []))
   return html`<div class="company">${company}</div>
     <div class="small">${contacts.join(' • ')}</div>
-    <div class="small">${companyText(address ?? '')}</div>`
+    <div class="small">${typedText(address ?? '')}</div>`
 }
 
 const OPERATOR = 'ترفيو'
@@ -156,7 +156,7 @@ export function buildContractHtml(
       <p class="number">رقم العقد: ${contract_number}</p>
       ${facts(contract)} ${party && html`<div class="party">${party}</div>`}
       ${installments.length > 0 && schedule(contract, installments)}
-      ${!!notes && html`<div class="notes"><b>ملاحظات</b><br />${companyText(notes)}</div>`}
+      ${!!notes && html`<div class="notes"><b>ملاحظات</b><br />${typedText(notes)}</div>`}
       <div class="whole">
         <div class="signatures">
           ${labelled('توقيع الطرف الأول', company)}

@@ -62,5 +62,5 @@ export const totalsBox = (rows: readonly (readonly [label: string, amount: strin
   </div>`
 
 /** A free text as it is printed, with its lines and blanks as on the screen. */
-export const companyText = (text: string) =>
+export const typedText = (text: string) =>
   html`<span class="typed">${withNumbersInOrder(text)}</span>`

@@ -1,7 +1,7 @@
 export { type CompanySettings, documentColor, layoutOf } from './company-settings'
 export { withFont } from './document-font'
 export {
-  companyText,
+  typedText,
   documentPage,
   letterhead,
   logoImage,

@@ -1,6 +1,6 @@
 import {
   type CompanySettings,
-  companyText,
+  typedText,
   documentColor,
   documentPage,
   exportDocument,
@@ -72,7 +72,7 @@ export const fmtPdfDate = (value: string | null | undefined) =>
   value ? formatDate(value).slice(0, 10) : ''
 
 const line = (text: string | null | undefined) =>
-  text ? html`<div>${companyText(text)}</div>` : null
+  text ? html`<div>${typedText(text)}</div>` : null
 
 const contact = (sign: string, text: string | null | undefined) =>
   text ? html`<div>${sign} ${leftToRight(text)}</div>` : null
@@ -123,7 +123,7 @@ const itemsTable = (offer: Offer) =>
       ${itemsOf(offer).map(
         (item) =>
           html`<tr>
-            <td>${companyText(item.description ?? '')}</td>
+            <td>${typedText(item.description ?? '')}</td>
             <td>${formatFigure(item.quantity ?? 1)}</td>
             <td>${formatQuantity(item.unit_price, CURRENCY_LABEL)}</td>
             <td>${formatDollars(lineTotal(item))}</td>
@@ -175,13 +175,13 @@ export function buildOfferHtml(
     totalsBox(sums.map(({ label, value }) => [label, value])),
     layout.show_notes &&
       notes &&
-      box('notes', isInvoice ? 'شروط الدفع / ملاحظات' : 'ملاحظات', companyText(notes)),
+      box('notes', isInvoice ? 'شروط الدفع / ملاحظات' : 'ملاحظات', typedText(notes)),
     layout.show_payment_terms &&
       layout.payment_terms &&
-      box('terms', 'شروط الدفع', companyText(layout.payment_terms)),
+      box('terms', 'شروط الدفع', typedText(layout.payment_terms)),
     layout.show_bank_details &&
       layout.bank_details &&
-      box('bank', 'البيانات البنكية', companyText(layout.bank_details)),
+      box('bank', 'البيانات البنكية', typedText(layout.bank_details)),
     layout.show_signature && signatures,
     layout.show_footer && footer(settings, issued),
   ]

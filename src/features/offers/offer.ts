@@ -127,10 +127,10 @@ export function filledItems<Item extends OfferItem>(items: Item[]) {
 export const itemsOf = ({ items }: { items?: unknown }): OfferItem[] =>
   Array.isArray(items) ? filledItems(items) : []
 
-const inCents = (amount: number) => roundMoney(amount, 'USD')
+const roundDollars = (amount: number) => roundMoney(amount, 'USD')
 
 export const lineTotal = ({ quantity, unit_price }: OfferItem) =>
-  inCents(amountOf(quantity ?? 1) * amountOf(unit_price))
+  roundDollars(amountOf(quantity ?? 1) * amountOf(unit_price))
 
 /** Each line, the discount and the VAT are rounded before they are added, so that the printed rows add up. */
 export function calcTotals(
@@ -138,11 +138,11 @@ export function calcTotals(
   discountPercent: Amount,
   vatPercent: Amount,
 ) {
-  const subtotal = inCents(sumOf(items, lineTotal))
-  const discount = inCents((subtotal * amountOf(discountPercent)) / 100)
-  const discounted = inCents(subtotal - discount)
-  const vat = inCents((discounted * amountOf(vatPercent)) / 100)
-  return { subtotal, discount, vat, total: inCents(discounted + vat) }
+  const subtotal = roundDollars(sumOf(items, lineTotal))
+  const discount = roundDollars((subtotal * amountOf(discountPercent)) / 100)
+  const discounted = roundDollars(subtotal - discount)
+  const vat = roundDollars((discounted * amountOf(vatPercent)) / 100)
+  return { subtotal, discount, vat, total: roundDollars(discounted + vat) }
 }
 
 /** Older documents may have only their total, without the items. */

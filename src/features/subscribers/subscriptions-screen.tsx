@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router'
 import { useState } from 'react'
 import { labelOf } from '@/lib/labels'
-import { leadingLine } from '@/lib/text/left-to-right'
+import { atLineStart } from '@/lib/text/left-to-right'
 import { useRecordList } from '@/lib/records'
 import { ROLE_LABELS } from '@/lib/roles'
 import { useDebounced } from '@/lib/async/use-debounced'
@@ -80,7 +80,7 @@ function AccountCard({ account, onPress }: { account: SubscriberAccount; onPress
           {account.deletion_requested_at ? <DeletionBadge /> : null}
           <Facts
             facts={[
-              { icon: login ? 'mail' : 'phone', text: contact && leadingLine(contact) + role },
+              { icon: login ? 'mail' : 'phone', text: contact && atLineStart(contact) + role },
             ]}
           />
           <Text size={12} color="mutedForeground">

@@ -11,7 +11,7 @@ export const leftToRight = (text: string): string =>
     : `\u2066\u202d${text}\u202c\u2069`
 
 /** A code or an address at the start of an Arabic line, which would otherwise run from the left. */
-export const leadingLine = (text: string) => `\u200f${leftToRight(text)}`
+export const atLineStart = (text: string) => `\u200f${leftToRight(text)}`
 
 const nonArabicRun = /(?:\(\+?[\d٠-٩۰-۹]+\)|[+A-Za-z\d٠-٩۰-۹])[ -~\u00a0٠-٩۰-۹]*[A-Za-z\d٠-٩۰-۹]/g
 

@@ -17,8 +17,8 @@ const DOCUMENT_TYPES = [
 const EXTENSION = /\.\w+$/
 
 /** The picture's original name, with the ending of the copy that the phone made. */
-const nameOf = ({ name, ownName }: PickedFile) =>
-  ownName ? ownName.replace(EXTENSION, (own) => EXTENSION.exec(name)?.[0] ?? own) : name
+const nameOf = ({ name, originalName }: PickedFile) =>
+  originalName ? originalName.replace(EXTENSION, (own) => EXTENSION.exec(name)?.[0] ?? own) : name
 
 async function pickPicture() {
   const file = await pickImage({ quality: 0.85 }, () =>

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { InfraTab, PhasesContent } from '@/features/establishment'
 import { type Farm, useFarmDetail, useFarmRights } from '@/features/farm-records'
 import { FinanceSummaryTab } from '@/features/finance'
-import { leadingLine } from '@/lib/text/left-to-right'
+import { atLineStart } from '@/lib/text/left-to-right'
 import { PausesScreenBelow } from '@/lib/records'
 import { useAuth } from '@/lib/session'
 import { SyncStatusBar } from '@/shell/banners/sync-status-bar'
@@ -74,7 +74,7 @@ function EstablishmentPage({ farmId, visible, onClose }: EstablishmentDetailScre
       visible={visible}
       onClose={onClose}
       title={farm?.name ?? (loading ? 'جار التحميل...' : '')}
-      subtitle={farm ? `${leadingLine(farm.farm_code)} · مزرعة تأسيس` : undefined}
+      subtitle={farm ? `${atLineStart(farm.farm_code)} · مزرعة تأسيس` : undefined}
       notice={<SyncStatusBar inSheet />}
       tabs={farm ? establishmentTabs(role ?? DEFAULT_ROLE) : []}
       selectedTab={tab}

@@ -3,7 +3,7 @@ import { FARM_LIST_STATUS_LABELS, type ListedFarm, placeOf } from '@/features/fa
 import { OpenedFarm } from '@/features/farms'
 import { apiGet } from '@/lib/api'
 import { labelOf } from '@/lib/labels'
-import { leadingLine } from '@/lib/text/left-to-right'
+import { atLineStart } from '@/lib/text/left-to-right'
 import { useRecord, withWaitingChange } from '@/lib/records'
 import { SubscribersFarm } from '@/lib/subscribers-farm'
 import { Badge } from '@/ui/badge'
@@ -77,7 +77,7 @@ function FarmCard({ farm, onPress }: { farm: ListedFarm; onPress: () => void }) 
       <Row>
         <Column grow>
           <Text size={12} color="mutedForeground">
-            {`${leadingLine(farm.farm_code || '—')} · ${flow}`}
+            {`${atLineStart(farm.farm_code || '—')} · ${flow}`}
           </Text>
         </Column>
         <Badge
