@@ -192,10 +192,10 @@ export const isCustomerRole = (role: StoredRole) =>
  * Setting a password makes it possible to sign in as that person, so only administrators manage
  * administrators.
  */
-export function mayManageAccount(caller: StoredRole, account: StoredRole) {
+export function mayManageAccount(ownRole: StoredRole, role: StoredRole) {
   // This role can open other companies.
-  if (account === 'super_admin') return caller === account
-  return isAdminRole(account) ? isAdminRole(caller) : isAdminLike(caller)
+  if (role === 'super_admin') return ownRole === role
+  return isAdminRole(role) ? isAdminRole(ownRole) : isAdminLike(ownRole)
 }
 
 /** Looks at the role's defaults alone, never at what was configured for a person or a role. */

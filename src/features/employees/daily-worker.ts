@@ -8,7 +8,7 @@ export type DailyWorker = Person & { daily_rate: Amount }
 
 export const dailyWorkerKind: RecordKind<DailyWorker> = {
   path: '/daily-workers',
-  table: { name: 'daily_workers', withNames: withBranches, namesCompany: true },
+  table: { name: 'daily_workers', withNames: withBranches, filtersByCompany: true },
   searched: ['full_name', 'phone'],
   changed: withoutFormerBranch,
   fallbacks: {

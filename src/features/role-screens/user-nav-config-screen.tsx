@@ -58,10 +58,10 @@ export function UserNavConfigScreen({
   const { config, loading, reload, setRole, resetRole, saving, save } =
     useUserNavConfigAdmin(visible)
   const canSave = useMayManage()
-  const { role: caller } = useAuth()
+  const { role: ownRole } = useAuth()
   // A manager can't arrange the screens of administrators, nor change their accounts.
   const chips = roleChips.filter(
-    ({ value }) => !isAdminLike(caller) || mayManageAccount(caller, value),
+    ({ value }) => !isAdminLike(ownRole) || mayManageAccount(ownRole, value),
   )
   const [chosen, chooseRole] = useState<ArrangedRole>()
   const role = chosen ?? chips[0]!.value

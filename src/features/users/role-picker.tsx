@@ -10,10 +10,10 @@ const optionOf = (role: string) => ({ value: role, ...statusOf(ROLE_BADGES, role
 
 /** The roles that the signed-in person may give. The account's current role can always stay. */
 export function RolePicker({ saved, disabled }: { saved?: Role; disabled?: boolean }) {
-  const { profile, role: caller } = useAuth()
+  const { profile, role: ownRole } = useAuth()
   const roles: readonly Role[] =
-    profile?.subscription_id && caller === 'farm_manager' ? SUBSCRIBER_ROLES : ACTIVE_ROLES
-  const offered = roles.filter((role) => mayManageAccount(caller, role))
+    profile?.subscription_id && ownRole === 'farm_manager' ? SUBSCRIBER_ROLES : ACTIVE_ROLES
+  const offered = roles.filter((role) => mayManageAccount(ownRole, role))
   const kept =
     saved && !offered.includes(saved) ? [{ ...optionOf(saved), detail: 'الدور الحالي' }] : []
   return (

@@ -53,8 +53,8 @@ export function UserDetailSheet({ user, onClose }: UserDetailSheetProps) {
 type OpenedUserProps = { user: AppUser; visible: boolean; onClose: () => void }
 
 function OpenedUser({ user, visible, onClose }: OpenedUserProps) {
-  const { role: caller } = useAuth()
-  const canEdit = useMayManage() && mayManageAccount(caller, user.role)
+  const { role: ownRole } = useAuth()
+  const canEdit = useMayManage() && mayManageAccount(ownRole, user.role)
   const { updateUser } = useAccountWrites()
   const [tab, setTab] = useState('info')
   const form = useRecordForm({

@@ -30,7 +30,7 @@ export type RecordKind<Row> = {
     /** Adds to a page the names of what its rows point to. */
     withNames?: (rows: Row[]) => Promise<Row[]>
     /** A subscriber company asks for its own rows, whatever the table would let it see. */
-    namesCompany?: boolean
+    filtersByCompany?: boolean
     /** Subscriber companies and support mode read `path` instead. */
     operatorOnly?: boolean
   }

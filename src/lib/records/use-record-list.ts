@@ -32,13 +32,13 @@ async function readTablePage<Row>(
   filters: Filters,
   company: string | null | undefined,
 ) {
-  const { name, namesCompany, withNames = (rows: Row[]) => rows } = kind.table!
+  const { name, filtersByCompany, withNames = (rows: Row[]) => rows } = kind.table!
   const { search, ...equal } = filters
   const live = getSupabase()
     .from(name)
     .select('*')
     .is('archived_at', null)
-    .match({ ...equal, ...(namesCompany && company && { subscription_id: company }) })
+    .match({ ...equal, ...(filtersByCompany && company && { subscription_id: company }) })
   const found = search ? live.or(searchFilter(kind.searched!.map(String), search)) : live
   // One row more than a page shows whether another follows.
   const { data } = await answerOf(
@@ -76,7 +76,7 @@ export function useRecordList<Row extends { id: string }>(
       readsTable
         ? readTablePage(kind, page, filters, company).catch((error) => {
             // A table that doesn't name the company can't tell which rows are the subscriber's.
-            if (kind.table?.namesCompany && isUnknownColumn(error))
+            if (kind.table?.filtersByCompany && isUnknownColumn(error))
               return { rows: [], hasMore: false }
             throw error
           })
