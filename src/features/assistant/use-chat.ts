@@ -9,9 +9,9 @@ import { HISTORY_LENGTH } from './limits'
  * The conversation on screen: its stored messages, and those that were added since (`said`). Each
  * opening reads it again, because an answer that was lost on its way here may be stored.
  */
-type Chat = { openedAt: number; storedId?: string; id?: string; said: AIMessage[] }
+type Chat = { openedAt: number; openedId?: string; id?: string; said: AIMessage[] }
 
-const openedChat = (id?: string): Chat => ({ openedAt: Date.now(), storedId: id, id, said: [] })
+const openedChat = (id?: string): Chat => ({ openedAt: Date.now(), openedId: id, id, said: [] })
 
 async function readMessages(id: string) {
   const stored = await apiGet<AIMessage[]>(`/ai/conversations/${id}/messages`, { asSelf: true })
@@ -27,9 +27,9 @@ export function useChat() {
     readOnce: true,
   })
   const opened = useRecord({
-    key: ['ai-messages', chat.storedId, chat.openedAt],
-    read: () => readMessages(chat.storedId!),
-    enabled: !!chat.storedId,
+    key: ['ai-messages', chat.openedId, chat.openedAt],
+    read: () => readMessages(chat.openedId!),
+    enabled: !!chat.openedId,
     readOnce: true,
   })
   const messages = [...(opened.data ?? []), ...chat.said]
@@ -62,7 +62,7 @@ export function useChat() {
     },
     { quiet: true },
   )
-  const lacksMessages = !!chat.storedId && !opened.data
+  const lacksMessages = !!chat.openedId && !opened.data
 
   return {
     conversations,

@@ -100,7 +100,7 @@ export function ContractsScreen() {
         onChange={setStatus}
       />
       <RecordList
-        filterKey={`${status} ${search} ${highlighted.times}`}
+        filterKey={`${status} ${search} ${highlighted.linksFollowed}`}
         list={{ ...list, rows }}
         loadingMessage="جار تحميل العقود..."
         header={<Figures contracts={list.loading || list.error ? null : list.rows} />}
@@ -129,9 +129,13 @@ export function ContractsScreen() {
 
 /** The contract that a link points to: it stands first, and is highlighted for a moment. */
 function useHighlightedContract(contracts: readonly Contract[]) {
-  const [highlighted, setHighlighted] = useState<{ id?: string; isOn: boolean; times: number }>({
+  const [highlighted, setHighlighted] = useState<{
+    id?: string
+    isOn: boolean
+    linksFollowed: number
+  }>({
     isOn: false,
-    times: 0,
+    linksFollowed: 0,
   })
   const isListed = highlighted.isOn && contracts.some(({ id }) => id === highlighted.id)
   useEffect(() => {
@@ -140,7 +144,7 @@ function useHighlightedContract(contracts: readonly Contract[]) {
     return () => clearTimeout(timer)
   }, [isListed, highlighted])
   const highlight = (id?: string) =>
-    setHighlighted(({ times }) => ({ id, isOn: true, times: times + 1 }))
+    setHighlighted(({ linksFollowed }) => ({ id, isOn: true, linksFollowed: linksFollowed + 1 }))
   return { highlighted, highlight }
 }
 

@@ -37,7 +37,7 @@ const withWaitingInstallment =
     )
   }
 
-const installmentsOf = (contractId: string) => ({
+const installmentOptions = (contractId: string) => ({
   read: async () => {
     const answer = await apiGet<Installments | null>(pathOf(contractId))
     return Array.isArray(answer) ? answer : []
@@ -47,14 +47,14 @@ const installmentsOf = (contractId: string) => ({
 
 export const useInstallments = (contractId: string) =>
   useRecord<Installments>({
-    ...installmentsOf(contractId),
+    ...installmentOptions(contractId),
     key: [pathOf(contractId)],
     everyVisit: true,
     offlineCopy: { key: `contract:${contractId}:installments`, seconds: 3600 },
   })
 
 export const readInstallmentsNow = (contractId: string, lastKnown: Installments) =>
-  readNow(lastKnown, installmentsOf(contractId))
+  readNow(lastKnown, installmentOptions(contractId))
 
 /** Refuses an edit once the installment is paid, because its amount is in the accounts by then. */
 const stillUnpaid = onlyWhile(['pending', 'overdue', 'cancelled'], 'لا يمكن تعديل دفعة مدفوعة')

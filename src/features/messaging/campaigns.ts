@@ -18,6 +18,7 @@ type WaitingRow = { id: string; subject: string; created_at: string }
 export type EmailCampaign = {
   id: string
   subject: string
+  /** When its newest e-mail was logged, or entered if all are waiting. */
   refAt: string
   sent: number
   failed: number

@@ -29,13 +29,13 @@ function sendCampaign({ title, text, recipients: { target, chosen } }: Draft) {
 
 export function EmailForm() {
   const write = useWrite(sendCampaign, { fallback: 'تعذّر الإرسال. حاول مجدداً.' })
-  const { draft, change, reached, send, sending } = useDraft(async (written, complete) => {
+  const { draft, change, reached, send, sending } = useDraft(async (written, amend) => {
     const recipients = withTypedAddress(written.recipients)
     if (!recipients) {
       tellNoAddress()
       return 0
     }
-    complete({ recipients })
+    amend({ recipients })
     const { data, error } = await write.run({ ...written, recipients })
     if (error !== null) platformAlert('خطأ', error)
     else if (!data.queued) platformAlert('تنبيه', 'لا يوجد مستلمون مطابقون أو البريد غير صحيح.')

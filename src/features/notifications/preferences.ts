@@ -93,8 +93,8 @@ export function usePreferences(table: PreferenceTable) {
     const { error } = await saving.run({ type, isOn })
     if (error === null) return
     // Perhaps only the answer was lost, so read what is stored. If that fails, switch back.
-    const { error: unread } = await reading.refresh()
-    setFlipped(({ [type]: _, ...others }) => (unread ? { ...others, [type]: !isOn } : others))
+    const { error: readError } = await reading.refresh()
+    setFlipped(({ [type]: _, ...others }) => (readError ? { ...others, [type]: !isOn } : others))
     platformAlert('خطأ', error === MAY_BE_DONE ? error : 'فشل حفظ الإعداد')
   }
 

@@ -19,8 +19,9 @@ const patterns = Object.values(areas)
 
 /** What a write does, as in «تعديل مزرعة». */
 export function actionOf({ method, path }: Pick<RefusedWrite, 'method' | 'path'>) {
-  const its = path.split(/[/?]/)
-  const fits = (part: string, index: number) => (part === '*' ? !!its[index] : part === its[index])
+  const pathParts = path.split(/[/?]/)
+  const fits = (part: string, index: number) =>
+    part === '*' ? !!pathParts[index] : part === pathParts[index]
   const verb = VERBS[method] ?? 'تعديل'
   return patterns.find(({ parts }) => parts.every(fits))?.actionWith(verb) ?? `${verb} سجل`
 }

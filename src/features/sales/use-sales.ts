@@ -67,7 +67,10 @@ type Change = {
 const storedIn = (id: string) => ({ table: TABLE, id, path: opportunityKind.path })
 
 /** A manual sale's `notes` contain its service type too. What wasn't edited stays as stored. */
-async function saleText({ id, notes, waiting }: Change['opportunity'], changes: Change['changes']) {
+async function changedSaleNotes(
+  { id, notes, waiting }: Change['opportunity'],
+  changes: Change['changes'],
+) {
   // The server's notes would lack a change that still waits on the phone.
   const newest = waiting ? null : await newestRecord<SalesOpportunity>(storedIn(id))
   const text = newest ? newest.notes : notes
@@ -80,7 +83,7 @@ async function change({ opportunity, changes }: Change) {
   const { id } = opportunity
   const { service_type, ...body } = changes
   if (isManualSale(opportunity) && (service_type || body.notes))
-    body.notes = await saleText(opportunity, changes)
+    body.notes = await changedSaleNotes(opportunity, changes)
   return apiPatch(`${opportunityKind.path}/${id}`, body, { storedIn: storedIn(id) })
 }
 

@@ -12,7 +12,7 @@ export type PersonKind = {
   failure: string
 }
 
-export const customerOfType = (type: string, failure: string): PersonKind => ({
+export const customersOfType = (type: string, failure: string): PersonKind => ({
   path: '/customers',
   codeField: 'customer_code',
   fixedFields: { country: 'SA', type, status: 'active' },

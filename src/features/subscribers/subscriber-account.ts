@@ -18,7 +18,7 @@ export type LinkedLogin = {
   is_active: boolean
 }
 
-/** A company that keeps its own farms and people in the system. */
+/** A subscriber company, whose login is `linked_user_info`. */
 export type SubscriberAccount = {
   id: string
   customer_id?: string | null

@@ -15,7 +15,7 @@ import { Column, Row } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { Text } from '@/ui/text'
 import { TitledCard } from '@/ui/titled-card'
-import { customerOfType, useCreatePerson } from './new-person'
+import { customersOfType, useCreatePerson } from './new-person'
 import { PersonLine, PersonSearch } from './person-search'
 import { SUBSCRIBER_LOGIN_ROLE, useCreateSubscription } from './subscriber-account'
 
@@ -51,12 +51,12 @@ const empty = emptyValues(fields, { subscriber: 'none', login: 'no_account' })
 
 const { TextEntry } = entriesOf<Typed>()
 
-const subscriberCompany = customerOfType('subscriber', 'فشل إنشاء المشترك')
+const subscribers = customersOfType('subscriber', 'فشل إنشاء المشترك')
 
 type SubscriptionFormProps = { visible: boolean; onClose: () => void; onSaved: () => void }
 
 export function SubscriptionFormModal(sheet: SubscriptionFormProps) {
-  const createCustomer = useCreatePerson(subscriberCompany)
+  const createCustomer = useCreatePerson(subscribers)
   const createAccount = useCreateSubscription()
 
   type Save = FormOptions<Typed, z.output<typeof fields>, unknown>['save']

@@ -18,7 +18,7 @@ type UserCardProps = {
 export const CustomBadge = () => <Badge size="sm" label="مخصص" variant="warning" />
 
 export function UserCard({ user, onPress }: UserCardProps) {
-  const light = user.is_active ? HUES.green : '#d1d5db'
+  const dotColor = user.is_active ? HUES.green : '#d1d5db'
   return (
     <Card padding={12} onPress={onPress}>
       <Row gap={12}>
@@ -39,7 +39,7 @@ export function UserCard({ user, onPress }: UserCardProps) {
         <View
           role="img"
           aria-label={user.is_active ? 'نشط' : 'غير نشط'}
-          style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: light }}
+          style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: dotColor }}
         />
       </Row>
     </Card>

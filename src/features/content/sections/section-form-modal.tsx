@@ -164,10 +164,10 @@ function Preview() {
   )
 }
 
-const NEW_SECTION = /^\/sections$/
+const SECTIONS_PATH = /^\/sections$/
 
 export const RefusedSection = () => (
-  <ReopenRefused<ContentSection> kind={NEW_SECTION}>
+  <ReopenRefused<ContentSection> kind={SECTIONS_PATH}>
     {(form) => <SectionFormModal {...form} />}
   </ReopenRefused>
 )

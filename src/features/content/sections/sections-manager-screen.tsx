@@ -38,10 +38,10 @@ export function SectionsManagerScreen() {
 }
 
 function Manager({ farm, firstPage = '' }: { farm?: FarmWithSections; firstPage?: string }) {
-  const known = (page: string) => (isPage(page) ? page : farm ? 'farm_overview' : 'dashboard')
+  const pageOrFirst = (page: string) => (isPage(page) ? page : farm ? 'farm_overview' : 'dashboard')
   /** A page key, the farm picker or the media. */
-  const [view, setView] = useState<string>(known(firstPage))
-  useArrivingParam('page', (page) => setView(known(page)))
+  const [view, setView] = useState<string>(pageOrFirst(firstPage))
+  useArrivingParam('page', (page) => setView(pageOrFirst(page)))
 
   const [form, setForm] = useState<{ section?: ContentSection } | null>(null)
   const [editor, setEditor] = useState<'farm-page' | 'role-screens' | null>(null)

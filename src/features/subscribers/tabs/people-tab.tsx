@@ -11,7 +11,7 @@ import { Column } from '@/ui/layout'
 import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
-import { type CodedPerson, customerOfType, type PersonKind, useCreatePerson } from '../new-person'
+import { type CodedPerson, customersOfType, type PersonKind, useCreatePerson } from '../new-person'
 import { subscriberPath } from '../subscriber-account'
 import { TabHeading } from './tab-heading'
 
@@ -37,7 +37,7 @@ export const EMPLOYEES: People = {
 }
 
 export const INVESTORS: People = {
-  ...customerOfType('investor', 'تعذّر إضافة المستثمر'),
+  ...customersOfType('investor', 'تعذّر إضافة المستثمر'),
   listPath: 'investors',
   title: 'العملاء / المستثمرون',
   nobody: 'لا يوجد عملاء / مستثمرون بعد',
