@@ -41,23 +41,23 @@ export const birthKind = (project: Located): RecordKind<BirthRecord> => ({
   changed: withDiedSince,
 })
 
-type Reading = { enabled?: boolean }
+type ReadOptions = { enabled?: boolean }
 
 /** Females and males in one answer: whoever has opened one list has the other offline too. */
-export const useBreedingAnimals = (project: Located, reading?: Reading) =>
-  useRegister(animalKind(project), {}, reading, { statuses: () => ANIMAL_STATUS_META })
+export const useBreedingAnimals = (project: Located, options?: ReadOptions) =>
+  useRegister(animalKind(project), {}, options, { statuses: () => ANIMAL_STATUS_META })
 
 export function useBirths(
   project: Located,
   filters: { mother_id?: string } = {},
-  reading?: Reading,
+  options?: ReadOptions,
 ) {
   const kind = birthKind(project)
   const withTransfer = (birth: BirthRecord, write: UnseenWrite) =>
     write.path === `${kind.path}/${birth.id}/transfer`
       ? withChange(birth, write, afterTransfer(birth))
       : birth
-  return useRegister(kind, filters, reading, {
+  return useRegister(kind, filters, options, {
     statuses: (birth) => birthStatuses(birth?.gender),
     withOwnWrite: withTransfer,
     saleCondition: ifSameYoung,
@@ -90,7 +90,7 @@ type RegisterOptions<Row> = {
 function useRegister<Row extends Entry>(
   kind: RecordKind<Row>,
   filters: Record<string, string>,
-  { enabled = true }: Reading = {},
+  { enabled = true }: ReadOptions = {},
   { statuses, withOwnWrite = (row) => row, saleCondition = () => ({}) }: RegisterOptions<Row>,
 ) {
   const address = [kind.path, String(new URLSearchParams(filters))].filter(Boolean).join('?')

@@ -44,7 +44,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
   const plural = getLivestockLabel(project.project_type, `${gender}P`)
   const named = (animal: BreedingAnimal) => `${word} "${shortLabel(animal)}"`
 
-  const close = (animal: BreedingAnimal, status: 'dead' | 'culled') => {
+  const recordDeath = (animal: BreedingAnimal, status: 'dead' | 'culled') => {
     const verb = status === 'dead' ? 'تسجيل كنافق' : 'ذبح'
     const run = () => reportFailure(animals.setStatus(animal.id, status))
     const question = `هل تريد ${verb} ${named(animal)}؟ ${HERD_COUNT_HINT}`
@@ -59,11 +59,11 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
     <>
       <RegisterFrame
         list={animals}
-        isOpen={isActive}
+        isActive={isActive}
         figures={figuresOf(animals.rows, gender)}
         add={canEdit ? { label: `إضافة ${word}`, onPress: () => setForm({}) } : undefined}
         empty={{ icon: gender === 'male' ? 'user' : 'heart', title: `لا توجد سجلات ${plural} بعد` }}
-        noneOpen="لا توجد سجلات نشطة"
+        noneActive="لا توجد سجلات نشطة"
         markedId={highlightMotherId}
         card={(animal) => (
           <AnimalCard
@@ -79,7 +79,7 @@ export function AnimalsRecordTab(props: AnimalsRecordTabProps) {
             onEdit={() => setForm({ animal })}
             onDelete={() => remove(animal)}
             onSell={() => setSoldId(animal.id)}
-            onClose={(status) => close(animal, status)}
+            onDeath={(status) => recordDeath(animal, status)}
           />
         )}
       />

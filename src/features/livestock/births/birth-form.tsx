@@ -179,7 +179,7 @@ function MotherEntry({ project, birth }: Pick<BirthFormProps, 'project' | 'birth
   )
 }
 
-/** Their labels depend on the chosen sex. */
+/** Some labels depend on the chosen sex. */
 function OutcomeEntries() {
   const gender: string = useWatch({ name: 'gender' })
   return (

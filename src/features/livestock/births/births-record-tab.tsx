@@ -30,7 +30,7 @@ type BirthsRecordTabProps = Pick<
   canEdit: boolean
 }
 
-const CLOSINGS = {
+const DEATHS = {
   dead: ['تسجيل كنافق', `هل تريد تسجيل هذا المولود كنافق؟ ${HERD_COUNT_HINT}`],
   culled: ['ذبح', `هل تريد تسجيل ذبح هذا المولود؟ ${HERD_COUNT_HINT}`],
 } as const
@@ -57,8 +57,8 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
     const question = `هل تريد نقل هذا المولود إلى سجل ${register}؟ سيتم إنشاء سجل ${one} جديد تلقائياً.`
     platformConfirm(title, question, () => reportFailure(transferring.run(birth)), title, true)
   }
-  const close = (id: string, status: keyof typeof CLOSINGS) => {
-    const [title, question] = CLOSINGS[status]
+  const recordDeath = (id: string, status: keyof typeof DEATHS) => {
+    const [title, question] = DEATHS[status]
     platformConfirm(title, question, () => reportFailure(births.setStatus(id, status)), title, true)
   }
   const remove = (id: string) => {
@@ -102,7 +102,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
       <RegisterFrame
         key={filterMother?.id}
         list={{ ...births, rows }}
-        isOpen={isAlive}
+        isActive={isAlive}
         figures={figuresOf(births.rows)}
         add={canEdit ? { label: `تسجيل ${young}`, onPress: () => setForm({}) } : undefined}
         banner={banner}
@@ -110,7 +110,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
           icon: 'plus-circle',
           title: filterMother ? 'لا توجد ولادات لهذه الأم' : `لا توجد سجلات ${plural} بعد`,
         }}
-        noneOpen="لا توجد مواليد نشطة"
+        noneActive="لا توجد مواليد نشطة"
         card={(birth, index) => (
           <BirthCard
             project={project}
@@ -126,7 +126,7 @@ export function BirthsRecordTab(props: BirthsRecordTabProps) {
             onEdit={() => setForm({ birth })}
             onDelete={() => remove(birth.id)}
             onSell={() => setSoldId(birth.id)}
-            onClose={(status) => close(birth.id, status)}
+            onDeath={(status) => recordDeath(birth.id, status)}
             onTransfer={() => transfer(birth)}
           />
         )}

@@ -25,14 +25,14 @@ type RegisterFrameProps<Entry> = {
     error: string | null
     refresh: () => unknown
   }
-  isOpen: (entry: Entry) => boolean
+  isActive: (entry: Entry) => boolean
   figures: Figure[]
   add?: { label: string; onPress: () => void }
   /** Drawn above the cards; gets their number. */
   banner?: (shown: number) => ReactNode
   empty: { icon: IconName; title: string }
   /** Shown if all entries are closed and hidden. */
-  noneOpen: string
+  noneActive: string
   /** The entry to scroll to. It shows even while closed ones are hidden. */
   markedId?: string
   card: (entry: Entry, index: number) => ReactElement
@@ -40,10 +40,10 @@ type RegisterFrameProps<Entry> = {
 
 /** What the registers of females, males and births have in common: figures, toolbar and cards. */
 export function RegisterFrame<Entry extends { id: string }>(props: RegisterFrameProps<Entry>) {
-  const { list, isOpen, figures, add, banner, empty, noneOpen, markedId, card } = props
+  const { list, isActive, figures, add, banner, empty, noneActive, markedId, card } = props
   const [showsClosed, setShowsClosed] = useState(true)
-  const closed = list.rows.filter((entry) => !isOpen(entry)).length
-  const rows = list.rows.filter((entry) => showsClosed || isOpen(entry) || entry.id === markedId)
+  const closed = list.rows.filter((entry) => !isActive(entry)).length
+  const rows = list.rows.filter((entry) => showsClosed || isActive(entry) || entry.id === markedId)
   const scroller = useScrollTo<Entry>(rows, markedId)
 
   const header = (
@@ -71,7 +71,7 @@ export function RegisterFrame<Entry extends { id: string }>(props: RegisterFrame
   )
   const allHidden = {
     icon: 'check-circle',
-    title: `${noneOpen} — اضغط "المغلقة" لعرض السجلات`,
+    title: `${noneActive} — اضغط "المغلقة" لعرض السجلات`,
   } as const
   return (
     <RecordList

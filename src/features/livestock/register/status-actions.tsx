@@ -5,20 +5,20 @@ import { ActionBtn } from './action-btn'
 export type StatusActionsProps = {
   isBusy: boolean
   onSell: () => void
-  onClose: (status: 'dead' | 'culled') => void
+  onDeath: (status: 'dead' | 'culled') => void
 }
 
 /** Marking an animal as dead doesn't change the size of its herd; a death in the daily log does. */
 export const HERD_COUNT_HINT = 'عدد القطيع لا يتغيّر من هنا، بل بتسجيل «النفوق» في السجل اليومي.'
 
 /** The three ways in which an animal or a birth leaves its herd. */
-export const StatusActions = ({ isBusy, onSell, onClose }: StatusActionsProps) =>
+export const StatusActions = ({ isBusy, onSell, onDeath }: StatusActionsProps) =>
   isBusy ? (
     <ActivityIndicator size="small" color={HUES.grey} />
   ) : (
     <>
       <ActionBtn label="بيع" color={HUES.amber} onPress={onSell} />
-      <ActionBtn label="نفق" color={HUES.red} onPress={() => onClose('dead')} />
-      <ActionBtn label="ذبح" color={HUES.purple} onPress={() => onClose('culled')} />
+      <ActionBtn label="نفق" color={HUES.red} onPress={() => onDeath('dead')} />
+      <ActionBtn label="ذبح" color={HUES.purple} onPress={() => onDeath('culled')} />
     </>
   )

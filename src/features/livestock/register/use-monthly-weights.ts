@@ -47,7 +47,7 @@ export function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
       const body = {
         month_num,
         weight_kg,
-        // Two equal values mean «no change», so the date goes along as it is stored.
+        // The stored date is sent again, because two equal values mean «no change».
         ...(isBirth && { weighed_at: ownChange(weighed_at, weighed_at) }),
       }
       // A server may store two weights for one month, so an existing one is changed.
