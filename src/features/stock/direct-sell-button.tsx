@@ -45,7 +45,7 @@ export function DirectSellButton({
   label = STOCK_SALE_TITLE,
 }: DirectSellButtonProps) {
   const open = use(OpenSale)
-  if (!open || !enabled || target.isUnnamed || !Number(target.currentStock)) return null
+  if (!open || !enabled || target.isUnsellable || !Number(target.currentStock)) return null
   return (
     <Button
       label={label}

@@ -59,8 +59,8 @@ test('what was stored offline has a row for each unit, of which only the first c
   const crates = record({ stored_quantity: '5', production_unit: 'صندوق' })
   const left = apply([], record(tons), crates, record(tons), sale({ sale_quantity: 1 }))
   expect(left.map(sellTargetOf)).toMatchObject([
-    { inventoryId: null, currentStock: 3, stockUnit: 'طن', isUnnamed: false },
-    { currentStock: 5, stockUnit: 'صندوق', isUnnamed: true },
+    { inventoryId: null, currentStock: 3, stockUnit: 'طن', isUnsellable: false },
+    { currentStock: 5, stockUnit: 'صندوق', isUnsellable: true },
   ])
 })
 
@@ -72,8 +72,8 @@ test('without a row from the server, the stock is counted from the records, unit
   ].map((record) => toDailyRecord(record as Partial<DailyRecord>))
   const project = { id: 'project', farm_id: 'farm', project_type: 'wheat' }
   expect(stockFromRecords(project, records).map(sellTargetOf)).toMatchObject([
-    { currentStock: 8, stockUnit: 'كجم', isUnnamed: false },
-    { currentStock: 4, stockUnit: 'طن', isUnnamed: true },
+    { currentStock: 8, stockUnit: 'كجم', isUnsellable: false },
+    { currentStock: 4, stockUnit: 'طن', isUnsellable: true },
   ])
 })
 

@@ -36,7 +36,7 @@ export type ProjectInventory = {
   /** Worked out on this phone: the server's answer has no such row yet, and no id for it. */
   isExpected?: boolean
   /** Can't be sold yet: a sale without a row's id is taken from the project's first row, not this one. */
-  isUnnamed?: boolean
+  isUnsellable?: boolean
 }
 
 type Row = Waiting<ProjectInventory>
@@ -87,7 +87,7 @@ function withExpectedRow(rows: Row[], move: StockMove, scope: Scope): Row[] {
 const expected = (projectId: string, index: number) => ({
   id: `expected-${projectId}-${index}`,
   isExpected: true,
-  isUnnamed: index > 0,
+  isUnsellable: index > 0,
 })
 
 type Project = { id: string; farm_id: string; name?: string; project_type?: string }

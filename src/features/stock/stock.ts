@@ -15,7 +15,7 @@ export type DirectSellTarget = {
   currentStock: Amount
   stockUnit?: string | null
   nurseryItemId?: string | null
-  isUnnamed?: boolean
+  isUnsellable?: boolean
 }
 
 export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
@@ -27,7 +27,7 @@ export const sellTargetOf = (row: ProjectInventory): DirectSellTarget => ({
   currentStock: row.current_stock,
   stockUnit: row.stock_unit,
   nurseryItemId: row.nursery_item_id,
-  isUnnamed: row.isUnnamed,
+  isUnsellable: row.isUnsellable,
 })
 
 /** The newest stock for an open sale, whose row the server may have created since it was opened. */
