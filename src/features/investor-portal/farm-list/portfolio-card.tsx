@@ -53,7 +53,7 @@ export function PortfolioCard({ summary }: { summary: InvestorPortfolioSummary }
           },
         ]}
       />
-      <NetNote isOfServer revenue={revenue} costs={costs} net={net} />
+      <NetNote isNetFromServer revenue={revenue} costs={costs} net={net} />
       <Facts
         facts={[
           { icon: 'map', text: `${summary.farm_count} مزرعة` },

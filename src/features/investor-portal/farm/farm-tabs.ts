@@ -30,7 +30,7 @@ const ESTABLISHMENT_FARM_TABS: FarmTab[] = [
   ['finance', 'مالية', 'dollar-sign'],
 ]
 
-/** The tabs that the farm shows. Care, tasks and phases also have the number that is still open. */
+/** The farm's visible tabs, with the number of pending care tasks, unfinished tasks and phases. */
 export function tabsOf(detail: InvestorFarmDetail): Tab[] {
   const { farm, careTasks, generalTasks, phases_summary: phases } = detail
   const open: Record<string, number> = {

@@ -73,7 +73,7 @@ export type InvestorFarmDetail = {
   phases_summary: { total: number; completed: number; avg_pct: number } | null
 }
 
-/** Adds the projects' own entries to their totals, as far as the investor may see these. */
+/** Adds each project's entries in `data` to its totals, if the investor may see these. */
 export const withProjectSums = (projects: InvestorProject[]): InvestorProject[] =>
   projects.map((project) => {
     const summary = project.production_summary

@@ -46,7 +46,7 @@ type ProjectTypeProps = { distribution: ProjectTypeShare[]; totalProjects: numbe
 export function ProjectTypeSection({ distribution, totalProjects }: ProjectTypeProps) {
   if (distribution.length === 0) return null
   const allArea = sumOf(distribution, ({ area }) => area)
-  // By area, a type without one would be missing from the ring.
+  // By area, the ring would lack a type that has none.
   const byArea = distribution.every(({ area }) => area > 0)
   return (
     <TitledCard icon="layers" title="توزيع أنواع المحاصيل / المشاريع">

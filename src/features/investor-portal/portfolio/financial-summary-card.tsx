@@ -39,7 +39,7 @@ export function FinancialSummaryCard({ data }: { data: InvestorDashboard }) {
           },
         ]}
       />
-      <NetNote isOfServer revenue={revenue} costs={costs} net={net} />
+      <NetNote isNetFromServer revenue={revenue} costs={costs} net={net} />
       <DetailRow
         icon="briefcase"
         label="رأس المال التأسيسي"

@@ -29,10 +29,13 @@ export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
   const shown = projects.filter((project) =>
     Object.values(shownFigures(project, true)).some(Boolean),
   )
-  const hasOwnMoney = shown.length > 0 || capital > 0
-  if (!hasOwnMoney && !Object.values(FARM_MONEY_KEYS).some((figure) => tabVisible(detail, figure)))
+  const showsProjectMoney = shown.length > 0 || capital > 0
+  if (
+    !showsProjectMoney &&
+    !Object.values(FARM_MONEY_KEYS).some((figure) => tabVisible(detail, figure))
+  )
     return <EmptyState icon="eye-off" title="لا يوجد ما يُعرض" />
-  if (farm?.flow_type === 'establish' || !hasOwnMoney) {
+  if (farm?.flow_type === 'establish' || !showsProjectMoney) {
     const whole = projects.map((project) => asFarmProject(project, farmId))
     return (
       <FinanceSummaryTab
