@@ -146,7 +146,7 @@ type FrameProps<Typed extends FieldValues, Values extends FieldValues> = Pick<
   'crop' | 'writes'
 > &
   Omit<FormOptions<Typed, Values, unknown>, 'save'> & {
-    /** Returns the keys to store. `id` is the same when equal values are sent again. */
+    /** Returns fields to store. `id` is the same when equal values are sent again. */
     change: (entered: { id: string; values: Values; changes: Partial<Values> }) => Crop
     saveLabel: string
     children: ReactNode
@@ -176,10 +176,10 @@ function FreshForm<Typed extends FieldValues, Values extends FieldValues>({
     save: async (values, changes) => {
       const id = idsByValues.get(JSON.stringify(values)) ?? newWriteKey()
       idsByValues.set(JSON.stringify(values), id)
-      const keys = change({ id, values, changes })
+      const fields = change({ id, values, changes })
       // Without a change nothing is sent, and the form still says that it is saved.
-      return Object.keys(keys).length > 0
-        ? writes.change(cropChange(crop, keys))
+      return Object.keys(fields).length > 0
+        ? writes.change(cropChange(crop, fields))
         : { data: null, error: null }
     },
   })

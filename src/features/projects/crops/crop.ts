@@ -76,9 +76,9 @@ export const withEntry = <Entry extends { id?: string }>(
   entry: Entry,
 ) => [...listOf(stored).filter(({ id }) => id !== entry.id), entry]
 
-/** Changes some keys of the crop, and leaves what others have entered meanwhile. */
-export const cropChange = (crop: Crop, keys: Crop) => ({
-  data: ownChange<Record<string, unknown>>(crop, { ...crop, ...keys }),
+/** Changes fields of the crop, and leaves what others have entered meanwhile. */
+export const cropChange = (crop: Crop, fields: Crop) => ({
+  data: ownChange<Record<string, unknown>>(crop, { ...crop, ...fields }),
 })
 
 /**

@@ -44,7 +44,7 @@ type CropsTabProps = {
 /** What grows in a greenhouse or a hydroponic project, with its costs and its harvests. */
 export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTabProps) {
   const [isOpen, setOpen] = useState(false)
-  const [isEdited, setEdited] = useState(false)
+  const [isEditing, setEditing] = useState(false)
   const writes = useProjectWrites(project)
   const crop: Crop = project.data ?? {}
   const forms = { crop, writes, symbol: getCurrencySymbol(currency) }
@@ -74,7 +74,7 @@ export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTab
                 icon="edit-2"
                 size={16}
                 label={`تعديل ${project.name}`}
-                onPress={() => setEdited(true)}
+                onPress={() => setEditing(true)}
               />
             ) : null}
           </Row>
@@ -106,9 +106,9 @@ export function CropsTab({ project, currency, canEdit, canAddRecords }: CropsTab
         <CostProductionPanel {...forms} project={project} canEnter={canEnter} />
       </Column>
       <EditProjectModal
-        project={isEdited ? project : null}
+        project={isEditing ? project : null}
         currency={currency}
-        onClose={() => setEdited(false)}
+        onClose={() => setEditing(false)}
       />
     </TabPage>
   )

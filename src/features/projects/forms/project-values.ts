@@ -146,15 +146,15 @@ export function projectChanges(
   const fields = { ...own, ...withStatus(project, own.status) }
 
   const counted = headCountsIn(project, changes)
-  const keys = {
+  const dataChanges = {
     ...(livestock_code && { livestock_code }),
     // An undefined key is not sent, which deletes it.
     ...('founding_capital' in own && { founding_capital: own.founding_capital ?? undefined }),
     ...(own.harvest_date === null && project.data?.harvest_date ? { harvest_date: undefined } : {}),
   }
-  const withKeys = (data: FarmProject['data']): Record<string, unknown> => ({
+  const withDataChanges = (data: FarmProject['data']): Record<string, unknown> => ({
     ...data,
-    ...keys,
+    ...dataChanges,
     head_count: undefined,
     total_count: undefined,
   })
@@ -162,7 +162,7 @@ export function projectChanges(
     const recount: DataChange = (stored) => ({
       ...fields,
       ...herdAfterCount(
-        { ...stored, data: withKeys(stored.data) },
+        { ...stored, data: withDataChanges(stored.data) },
         counted,
         recorded,
         toServerTime(),
@@ -170,6 +170,8 @@ export function projectChanges(
     })
     return { recount }
   }
-  if (Object.keys(keys).length === 0) return { fields }
-  return { fields: { ...fields, data: ownChange(project.data ?? {}, withKeys(project.data)) } }
+  if (Object.keys(dataChanges).length === 0) return { fields }
+  return {
+    fields: { ...fields, data: ownChange(project.data ?? {}, withDataChanges(project.data)) },
+  }
 }

@@ -111,7 +111,7 @@ export function AddItemModal({
   )
 }
 
-const saleOf = ({ count }: NurseryItem) =>
+const saleSchema = ({ count }: NurseryItem) =>
   z.object({
     sold_at: date,
     quantity_sold: positiveAmount('أدخل الكمية').refine((sold) => sold <= count, {
@@ -121,10 +121,10 @@ const saleOf = ({ count }: NurseryItem) =>
     buyer_name: plainText,
     notes: plainText,
   })
-const Sale = entriesOf<z.input<ReturnType<typeof saleOf>>>()
+const Sale = entriesOf<z.input<ReturnType<typeof saleSchema>>>()
 
 export function SellModal({ item, project, symbol, ...sheet }: OfItem & Listed) {
-  const schema = saleOf(item)
+  const schema = saleSchema(item)
   const selling = useWrite((sale: object) => changeSeedlingStock('sell', item, sale, project), {
     fallback: 'فشل تسجيل البيع',
   })
