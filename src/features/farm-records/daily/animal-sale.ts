@@ -2,9 +2,9 @@ import { amountOf } from '@/lib/amount'
 import type { DailyRecord } from './daily-record'
 
 /** A sale from the store or of an animal: without production, nothing is split into sold and stored. */
-export const isSaleAlone = (record: Partial<DailyRecord> | undefined) =>
+export const isSaleOnly = (record: Partial<DailyRecord> | undefined) =>
   amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0
 
 /** A registered animal's sale, known by its figures, because people can edit its notes. */
 export const isRegisteredAnimalSale = (record: Partial<DailyRecord>) =>
-  record.project_category === 'livestock' && !record.record_source && isSaleAlone(record)
+  record.project_category === 'livestock' && !record.record_source && isSaleOnly(record)

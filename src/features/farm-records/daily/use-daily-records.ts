@@ -18,7 +18,7 @@ import { useFarmRights } from '../farm/use-farm-rights'
 type Project = { id: string; farm_id: string }
 
 /** Shown beside totals of an answer that may lack the oldest records. */
-export const CUT_OFF_NOTE = `الإجماليات لأحدث ${formatNumber(MAX_DAILY_RECORDS)} سجل فقط، وقد توجد سجلات أقدم`
+export const NEWEST_ONLY_NOTE = `الإجماليات لأحدث ${formatNumber(MAX_DAILY_RECORDS)} سجل فقط، وقد توجد سجلات أقدم`
 
 export const dailyRecordKind: RecordKind<DailyRecord> = {
   path: '/daily-records',
@@ -68,7 +68,7 @@ function useRecordsOf(scope: Scope) {
     ...list,
     /** False without an answer: totals would then be 0, although nobody knows them. */
     isKnown: !list.loading && list.error === null,
-    isCutOff: list.rows.length >= MAX_DAILY_RECORDS,
+    mayLackOldest: list.rows.length >= MAX_DAILY_RECORDS,
   }
 }
 

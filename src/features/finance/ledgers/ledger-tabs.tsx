@@ -1,5 +1,5 @@
 import {
-  CUT_OFF_NOTE,
+  NEWEST_ONLY_NOTE,
   type DailyRecord,
   dailyRecordKind,
   FARM_MONEY_KEYS,
@@ -40,7 +40,7 @@ export const FarmProductionTab = (props: TabProps) => <LedgerTab ledger={PRODUCT
 
 function LedgerTab(props: TabProps & { ledger: Ledger }) {
   const { ledger, farmId, projects = [], currency, visibility } = props
-  const { rows, isKnown, isCutOff, ...list } = useFarmDailyRecords(farmId)
+  const { rows, isKnown, mayLackOldest, ...list } = useFarmDailyRecords(farmId)
   const { isReadOnly } = useFarmRights()
   const [group, setGroup] = useFilter<'all' | 'first' | 'other'>(
     'all',
@@ -81,7 +81,7 @@ function LedgerTab(props: TabProps & { ledger: Ledger }) {
         <Facts
           size={12}
           facts={[
-            { icon: 'alert-triangle', text: isCutOff && CUT_OFF_NOTE, color: 'warning' },
+            { icon: 'alert-triangle', text: mayLackOldest && NEWEST_ONLY_NOTE, color: 'warning' },
             { icon: 'eye-off', text: mayLackMoney && HIDDEN_NOTE },
             {
               icon: 'eye-off',

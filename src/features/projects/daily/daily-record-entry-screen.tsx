@@ -28,7 +28,7 @@ import { Facts } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
 import { CurrentStockCard } from './current-stock-card'
-import { CutOffNote } from './cut-off-note'
+import { NewestOnlyNote } from './newest-only-note'
 import { EntryForm } from './form/entry-form'
 import { RecordRow } from './record-row'
 import { FIGURE_COLORS, productionSums, productionText } from './record-figures'
@@ -171,7 +171,7 @@ function Summary({
       {rows.length > list.rows.length ? (
         <Facts size={12} facts={[{ icon: 'layers', text: 'مع ما سُجّل في تفاصيل المحصول' }]} />
       ) : null}
-      <CutOffNote list={list} />
+      <NewestOnlyNote list={list} />
       <CurrentStockCard stock={stock.rows} canSell={canEdit} currency={currency} />
       {list.isKnown ? <Heading title={`السجلات (${list.rows.length})`} /> : null}
     </Column>

@@ -1,4 +1,4 @@
-import { type DailyRecord, type DailyRecordCategory, isSaleAlone } from '@/features/farm-records'
+import { type DailyRecord, type DailyRecordCategory, isSaleOnly } from '@/features/farm-records'
 import { amountOf } from '@/lib/amount'
 import { ownChange, ownNotes } from '@/lib/own-changes'
 import {
@@ -96,9 +96,9 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
   }
   return {
     ...picked(values, plainFields(category)),
-    // The unit is preselected, so it is dropped without a quantity.
+    // The preselected unit is stored only with a quantity.
     ...(!values.production_quantity && { production_unit: null }),
-    ...(refused && isSaleAlone(refused)
+    ...(refused && isSaleOnly(refused)
       ? repeatedSale(typed, refused)
       : productionOf(typed, refused)),
     ...priceOf(values),

@@ -6,7 +6,7 @@ import {
   recordKindOf,
   getCategory,
   isFish,
-  isSaleAlone,
+  isSaleOnly,
   type Operation,
   toDailyRecord,
   useFarmDetail,
@@ -138,7 +138,7 @@ export function EntryForm({
 
   const origin = record ?? (prefill && toDailyRecord(prefill))
   const entry: Entry = { category, origin, isEdit: !!record, hasNurseryItems: items.length > 0 }
-  const saleAlone = isSaleAlone(origin)
+  const saleOnly = isSaleOnly(origin)
   const onlyItem = items.length === 1 ? items[0] : undefined
   const start = () =>
     origin
@@ -170,7 +170,7 @@ export function EntryForm({
     const using = supplyUse.run({ usages, follows: dailyRecordKind.path })
     if ((await saving).error === null) {
       await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
-      // The form notes its fields beside the record only; without these a refused use names no supply.
+      // `RecordForm` notes only the record's fields; without this, a refused use of supplies names none.
       const used = values.warehouse_usages.flatMap(({ item_id: field, label, quantity: text }) =>
         text ? { field, label, text } : [],
       )
@@ -199,13 +199,13 @@ export function EntryForm({
       }
     >
       <DateEntry name="record_date" label="التاريخ" required />
-      {saleAlone ? null : category === 'livestock' ? (
+      {saleOnly ? null : category === 'livestock' ? (
         <LivestockSection animals={animals} unit={unit} />
       ) : (
         <ProductionSection category={category} items={items} failure={nursery.error} />
       )}
-      {category === 'poultry' && !saleAlone ? <PoultrySection /> : null}
-      {category === 'apiary' && !saleAlone ? <ApiarySection /> : null}
+      {category === 'poultry' && !saleOnly ? <PoultrySection /> : null}
+      {category === 'apiary' && !saleOnly ? <ApiarySection /> : null}
       <TitledCard icon="list" title="العمليات المنفذة">
         <MultiChipEntry
           name="operations_performed"
@@ -223,7 +223,7 @@ export function EntryForm({
       <SaleSection
         category={category}
         symbol={symbol}
-        saleAlone={saleAlone}
+        saleOnly={saleOnly}
         herdUnit={unit}
         hasStock={!origin && stock.rows.some((row) => amountOf(row.current_stock) > 0)}
       />

@@ -3,7 +3,7 @@ import {
   type DailyRecord,
   type DailyRecordCategory,
   isQuantityUpdate,
-  isSaleAlone,
+  isSaleOnly,
 } from '@/features/farm-records'
 import { amountOf, roundQuantity } from '@/lib/amount'
 import { typedNumber } from '@/lib/text/numbers'
@@ -161,10 +161,10 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
     // A quantity that was stored without a unit gets none.
     ...(!record.production_unit &&
       !amountOf(record.production_quantity) &&
-      !isSaleAlone(record) && { production_unit: usualUnit(category) }),
+      !isSaleOnly(record) && { production_unit: usualUnit(category) }),
     sale_status: status === 'stored' || status === 'split' ? status : 'sold',
     // For a full sale it equals the production, and would remain when that is cleared.
-    sale_quantity: status === 'split' || isSaleAlone(record) ? record.sale_quantity : null,
+    sale_quantity: status === 'split' || isSaleOnly(record) ? record.sale_quantity : null,
   })
 }
 
@@ -211,7 +211,7 @@ export function isSplitChanged(
   record: DailyRecord,
   category: DailyRecordCategory,
 ) {
-  if (isSaleAlone(record)) return false
+  if (isSaleOnly(record)) return false
   const before = formOf(record, category)
   const isChanged = (
     name: 'sale_quantity' | 'sale_price_per_unit' | ReturnType<typeof quantityField>,
@@ -251,7 +251,7 @@ function invalidTerms(
 ): Invalid | undefined {
   const { sale_status, buyer_name } = values
   const field = quantityField(category)
-  if (sale_status === 'stored' || amountOf(values[field]) > 0 || isSaleAlone(origin)) return
+  if (sale_status === 'stored' || amountOf(values[field]) > 0 || isSaleOnly(origin)) return
   const stored = isEdit && origin && formOf(origin, category)
   const before = stored && stored.sale_status === sale_status ? stored : EMPTY_DAILY_FORM
   const price = amountOf(values.sale_price_per_unit)
@@ -269,7 +269,7 @@ export const entrySchema = (entry: Entry) =>
     .superRefine((values, context) => {
       const { category, origin, isEdit } = entry
       const checksSplit =
-        origin && isEdit ? isSplitChanged(values, origin, category) : !isSaleAlone(origin)
+        origin && isEdit ? isSplitChanged(values, origin, category) : !isSaleOnly(origin)
       const invalid = (checksSplit && invalidSplit(values, entry)) || invalidTerms(values, entry)
       if (invalid) context.addIssue({ code: 'custom', path: [invalid[0]], message: invalid[1] })
     })

@@ -92,25 +92,25 @@ type SaleSectionProps = {
   /** The unit of a herd's yield. */
   herdUnit: string
   symbol: string
-  saleAlone: boolean
+  saleOnly: boolean
   /** Whether a new harvest is entered while there is stock. */
   hasStock: boolean
 }
 
 /** How the day's production is divided between sale and store. */
 export function SaleSection(props: SaleSectionProps) {
-  const { category, herdUnit, symbol, saleAlone, hasStock } = props
+  const { category, herdUnit, symbol, saleOnly, hasStock } = props
   const status = useTyped('sale_status')
   const made = typedNumber(useTyped(quantityField(category)))
   const part = typedNumber(useTyped('sale_quantity'))
   const price = typedNumber(useTyped('sale_price_per_unit'))
   const typedUnit = useTyped('production_unit').trim() || 'وحدة'
-  const unit = category === 'livestock' && !saleAlone ? herdUnit : typedUnit
-  const isSplit = status === 'split' && !saleAlone
-  const sold = saleAlone || (isSplit && made > 0) ? part : status === 'sold' ? made : 0
+  const unit = category === 'livestock' && !saleOnly ? herdUnit : typedUnit
+  const isSplit = status === 'split' && !saleOnly
+  const sold = saleOnly || (isSplit && made > 0) ? part : status === 'sold' ? made : 0
 
   const distribution = () => {
-    if (saleAlone) return <Outcome text={`الكمية المباعة: ${formatQuantity(sold, unit)}`} />
+    if (saleOnly) return <Outcome text={`الكمية المباعة: ${formatQuantity(sold, unit)}`} />
     if (made <= 0) return <Outcome kind="loss" text="أدخل كمية الإنتاج أولاً" />
     if (status === 'sold')
       return <Outcome text={`كامل الإنتاج للبيع: ${formatQuantity(made, unit)}`} />
@@ -139,7 +139,7 @@ export function SaleSection(props: SaleSectionProps) {
           },
         ]}
       />
-      {saleAlone ? null : (
+      {saleOnly ? null : (
         <ChipEntry
           name="sale_status"
           label="توزيع الإنتاج"

@@ -24,7 +24,7 @@ import { Column } from '@/ui/layout'
 import { Facts, RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
-import { CutOffNote } from '../cut-off-note'
+import { NewestOnlyNote } from '../newest-only-note'
 import { FIGURE_COLORS, isAboveZero, productionSums, productionText } from '../record-figures'
 import type { RecordScreenProps } from '../recorded-project'
 
@@ -56,11 +56,11 @@ export function ProjectArchiveTab({ project, currency }: Omit<RecordScreenProps,
               establishmentCosts={amountOf(foundingCapitalOf(project))}
             />
           ) : null}
-          {summary ? null : <CutOffNote list={list} />}
+          {summary ? null : <NewestOnlyNote list={list} />}
           <Column gap={0}>
             <Heading title="السجل المالي الشامل للمشروع" />
             <Text size={12} color="mutedForeground">
-              {summary && list.isCutOff
+              {summary && list.mayLackOldest
                 ? `أحدث ${formatFigure(list.rows.length)} سجل مرتبة من الأحدث للأقدم، والإجماليات لكل السجلات`
                 : 'جميع المصاريف التشغيلية مرتبة من الأحدث للأقدم'}
             </Text>

@@ -11,7 +11,7 @@ import { Column, Row } from '@/ui/layout'
 import { RecordCard } from '@/ui/record-card'
 import { RecordList } from '@/ui/lists/record-list'
 import { Text } from '@/ui/text'
-import { CutOffNote } from '../cut-off-note'
+import { NewestOnlyNote } from '../newest-only-note'
 import type { RecordScreenProps } from '../recorded-project'
 
 export type RecordTabProps = RecordScreenProps & {
@@ -55,7 +55,7 @@ export const RecordTab = ({
         {totals && list.isKnown && rows.length > 0 ? (
           <>
             <FigureTiles figures={totals} />
-            <CutOffNote list={list} />
+            <NewestOnlyNote list={list} />
           </>
         ) : null}
         {summary}

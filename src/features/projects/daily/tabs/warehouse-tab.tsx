@@ -4,7 +4,7 @@ import { amountOf } from '@/lib/amount'
 import { formatQuantity } from '@/ui/format'
 import { Column } from '@/ui/layout'
 import { CurrentStockCard } from '../current-stock-card'
-import { CutOffNote } from '../cut-off-note'
+import { NewestOnlyNote } from '../newest-only-note'
 import { FIGURE_COLORS, isAboveZero } from '../record-figures'
 import { FigureCard, RecordTab, type RecordTabProps } from './record-tab'
 
@@ -28,7 +28,7 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
             currency={currency}
             sellLabel="بيع من المخزن"
           />
-          {isFromRecords && !isEmpty ? <CutOffNote list={list} /> : null}
+          {isFromRecords && !isEmpty ? <NewestOnlyNote list={list} /> : null}
         </>
       }
       addLabel="تحديث المخزون"
