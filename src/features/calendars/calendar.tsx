@@ -80,7 +80,7 @@ export function Calendar(props: CalendarProps) {
   const listed = found ?? days.get(position.day) ?? []
   const showsErrorAlone = !!error && !!props.errorAlone
   const failure = (error || isOutdated ? LOAD_FAILED : props.failure) ?? null
-  // Only then can the calendar say that there are no events.
+  // Otherwise, the calendar may lack events.
   const isWhole = !loading && !failure
 
   const steps = (

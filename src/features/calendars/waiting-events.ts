@@ -7,7 +7,7 @@ export type EventRecords = { path: string; title: string; date: string }
 
 /**
  * Applies a waiting write to a calendar's events; the event may then lie outside the period.
- * `assignee` is the person whose own calendar it is, if it is one.
+ * `assignee` is given for a person's own calendar.
  */
 export const withWaitingEvent =
   (types: Record<string, { records?: EventRecords }>, assignee?: string) =>

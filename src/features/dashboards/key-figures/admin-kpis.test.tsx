@@ -81,7 +81,7 @@ test('without work the first employee is on top, and nobody is delayed', () => {
   })
 })
 
-test('services and assets are grouped as they first appear', () => {
+test('groups of services and assets are in the order of their first appearance', () => {
   const { serviceActivity, assetStatus } = kpisOf({
     services: [
       { service_type: null, status: 'cancelled', farm_id: null },

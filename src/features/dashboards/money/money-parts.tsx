@@ -16,6 +16,7 @@ type FinLineProps = {
   closing?: boolean
 }
 
+/** An amount of money with its label. */
 export const FinLine = ({ label, amount, color, icon, closing }: FinLineProps) => (
   <Row accessible accessibilityLabel={`${label}: ${amount}`} style={closing && styles.closing}>
     {icon ? <Icon name={icon} size={16} color="mutedForeground" /> : null}

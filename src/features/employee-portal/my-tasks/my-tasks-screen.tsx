@@ -16,8 +16,8 @@ const knownTab = (name: unknown) => TABS.find(({ id }) => id === name)?.id ?? 'f
 
 /** An employee's own work. The route may name a `tab`, or as `filter` a status of general tasks. */
 export function MyTasksScreen() {
-  const first = useLocalSearchParams()
-  const [tab, setTab] = useState(first.filter ? 'general' : knownTab(first.tab))
+  const firstParams = useLocalSearchParams()
+  const [tab, setTab] = useState(firstParams.filter ? 'general' : knownTab(firstParams.tab))
   const [link, setLink] = useState<{ status?: string; arrivals: number }>({ arrivals: 0 })
 
   useArrivingParam('tab', (name) => setTab(knownTab(name)))

@@ -41,7 +41,7 @@ type Production = { unit?: string | null; total_production?: Amount }
 /** A server may leave out any field, and its sums mix currencies and units. */
 type DailySummary = Money & Production & { records_count?: Amount }
 
-type Listed = DayRecord & OfFarm
+type FarmDayRecord = DayRecord & OfFarm
 
 const COLUMNS = `id, record_date, project_id, production_quantity, production_unit, extra_data, ${MONEY_COLUMNS}`
 
@@ -54,14 +54,14 @@ const readRecords = (request: ReportRequest) =>
   )
 
 /** Returns a function for a record's unit, by default the usual one for its project type. */
-async function readUnits(records: Listed[], { signal }: ReportRequest) {
+async function readUnits(records: FarmDayRecord[], { signal }: ReportRequest) {
   const projects = await readNames<{ id: string; project_type: string }>(
     'farm_projects',
     'id, project_type',
     records.map(({ project_id }) => project_id),
     signal,
   )
-  return ({ project_id, production_unit, extra_data }: Listed) =>
+  return ({ project_id, production_unit, extra_data }: FarmDayRecord) =>
     countedUnit(
       unitOf(toDailyRecord({ production_unit, extra_data })),
       projects.get(project_id ?? '')?.project_type,
@@ -76,9 +76,9 @@ function readSummary({ dateFrom, dateTo }: DateRange) {
 /** One sum for each currency and each unit. */
 function sumsOf(
   { records_count, ...sums }: DailySummary,
-  records: Listed[],
-  farmCurrencyOf: (record: Listed) => string,
-  countedUnitOf: (record: Listed) => string,
+  records: FarmDayRecord[],
+  farmCurrencyOf: (record: FarmDayRecord) => string,
+  countedUnitOf: (record: FarmDayRecord) => string,
 ) {
   const served = Object.fromEntries(Object.entries(sums).filter(([, figure]) => figure != null))
   const produced = records.filter((record) => !isQuantityUpdate(record))
