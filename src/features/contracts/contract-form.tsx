@@ -124,7 +124,7 @@ function ValueEntries() {
         options={CURRENCY_OPTIONS}
         current={{ value: currency, label: currency }}
         title="اختر العملة"
-        none={undefined}
+        none=""
       />
     </SideBySide>
   )

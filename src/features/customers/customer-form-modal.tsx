@@ -99,7 +99,7 @@ export function CustomerFormModal({ customer, prefill, ...sheet }: CustomerFormM
       <SelectEntry
         name="status"
         label="الحالة"
-        none={undefined}
+        none=""
         options={optionsOf(CUSTOMER_STATUS_LABELS)}
       />
       <SelectEntry
@@ -123,12 +123,7 @@ export function CustomerFormModal({ customer, prefill, ...sheet }: CustomerFormM
         beginsWithFirst={!customer && prefill?.branch_id === undefined}
       />
       <EmployeeEntry />
-      <SelectEntry
-        name="source"
-        label="مصدر العميل / المستثمر"
-        none={undefined}
-        options={sources}
-      />
+      <SelectEntry name="source" label="مصدر العميل / المستثمر" none="" options={sources} />
       <DateEntry name="last_contact_date" label="آخر تواصل" />
       <AccountBox
         roles={CUSTOMER_ROLES}

@@ -87,7 +87,7 @@ type SelectEntryProps = ComponentProps<typeof SelectField> & {
   onChosen?: ComponentProps<typeof SelectField>['onChange']
 }
 
-/** Unless it is required, the choice can be left open. */
+/** The choice can be left open, unless `required` or `none=""`. */
 function SelectEntry({ name, onChosen, ...own }: Named<SelectEntryProps>) {
   // An option that was found by a search may be missing in `options`.
   const [found, setFound] = useState<Option>()
