@@ -24,13 +24,13 @@ export function useChat() {
   const conversations = useRecord({
     key: ['ai-conversations'],
     read: () => apiGet<AIConversation[]>('/ai/conversations', { asSelf: true }),
-    readOnce: true,
+    noReloadAfterWrites: true,
   })
   const opened = useRecord({
     key: ['ai-messages', chat.openedId, chat.openedAt],
     read: () => readMessages(chat.openedId!),
     enabled: !!chat.openedId,
-    readOnce: true,
+    noReloadAfterWrites: true,
   })
   const messages = [...(opened.data ?? []), ...chat.said]
 

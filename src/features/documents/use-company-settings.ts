@@ -34,7 +34,7 @@ export function useCompanySettings({ enabled = true } = {}) {
     key: [SETTINGS_PATH],
     read: readCompanySettings,
     enabled,
-    readOnce: true,
+    noReloadAfterWrites: true,
     everyVisit: true,
     offlineCopy: { key: 'company_settings', seconds: WEEK },
     applyWrite: withWaitingSettings,

@@ -74,7 +74,7 @@ export function usePreferences(table: PreferenceTable) {
   const { data: stored, ...reading } = useRecord({
     key: [table.name],
     read: () => readChoices(table, userId),
-    readOnce: true,
+    noReloadAfterWrites: true,
   })
   const saving = useWrite((flip: Flip) => storeChoice(table, userId, flip), {
     record: ({ type }) => type,

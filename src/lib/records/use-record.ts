@@ -12,8 +12,8 @@ export type RecordOptions<T> = {
   offlineCopy?: OfflineCopy
   /** What to say when a failure carries no message of its own. */
   fallback?: string
-  /** For a document that other writes don't touch: once it is loaded, only `refresh` reads it again. */
-  readOnce?: boolean
+  /** Other writes don't touch it: once it is loaded, only `refresh` and `everyVisit` read it again. */
+  noReloadAfterWrites?: boolean
   /** Read again each time that it comes into view, however young the answer is. */
   everyVisit?: boolean
   /** For what others change meanwhile: read again every minute while it is in view. */
@@ -27,11 +27,11 @@ export type RecordOptions<T> = {
  * only when there is nothing to show, `loading` only until there is something.
  */
 export function useRecord<T>(options: RecordOptions<T>) {
-  const { key, enabled = true, readOnce, everyVisit, everyMinute, ...source } = options
+  const { key, enabled = true, noReloadAfterWrites, everyVisit, everyMinute, ...source } = options
   const { query, answer, writes, blank, state } = useAnswer<T>(
     { key: ['record', ...key], enabled, ...source },
     {
-      ...(readOnce && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
+      ...(noReloadAfterWrites && { staleTime: ({ state }) => (state.data ? 'static' : 0) }),
       ...(everyMinute && { refetchInterval: 60_000 }),
     },
   )

@@ -17,7 +17,7 @@ export const useUserNavConfig = () =>
     key: ['user-nav-config'],
     read: readUserNavConfig,
     offlineCopy: { key: 'user_nav_config', seconds: WEEK },
-    readOnce: true,
+    noReloadAfterWrites: true,
     applyWrite: (config, { path, body }) =>
       path === USER_NAV_PATH ? (body as { config: UserNavConfig }).config : config,
   })
