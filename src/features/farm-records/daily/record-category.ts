@@ -1,6 +1,6 @@
 import { PROJECT_TYPE_RECORDS, type ProductionType } from '../project/project-types'
 
-/** The category under which a daily record is stored. Fish count as `livestock`, because they are fed and treated alike. */
+/** The category of a daily record. That of fish is `livestock`, because they are fed and treated alike. */
 export type DailyRecordCategory = Exclude<ProductionType, 'fish'>
 
 type Type = string | null | undefined

@@ -25,8 +25,9 @@ const livingOf = ({ live_count }: Birth) => live_count ?? 1
 export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**
- * A birth's edit with `died_since`: plus the young that it moves from living to dead, minus those that
- * it moves back. If it moves back more than these, the others had been entered as dead by mistake.
+ * Adds `died_since` to the edit of a birth: it grows by the young that the edit moves from living to
+ * dead, and shrinks by those that it moves back, at most to 0. Any others that it moves back had been
+ * entered as dead by mistake.
  */
 export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Birth) {
   const after = { ...birth, ...applyChanges<Birth>(edit, birth) }
@@ -40,7 +41,7 @@ export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Bi
 export const remainingYoung = (birth: Birth) =>
   Math.max(0, livingOf(birth) - (birth.transferred_to_mothers ?? 0))
 
-/** The gender as which the next young of a birth is transferred; a mixed birth alternates. */
+/** The gender of the next young that is transferred. Those of a mixed birth alternate. */
 export const grownGender = ({ gender, transferred_to_mothers }: Birth) =>
   gender === 'male' || (gender === 'mixed' && (transferred_to_mothers ?? 0) % 2 === 1)
     ? 'male'
@@ -54,7 +55,7 @@ export const afterTransfer = (birth: Birth) => ({
 
 export const growthOf = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
 
-/** The young that the herd loses if a birth is deleted. Those of a closed birth have gone already. */
+/** How many young the herd loses if a birth is deleted. A closed birth has none left. */
 export const youngInHerd = (birth: Birth) => (isAlive(birth) ? remainingYoung(birth) : 0)
 
 type Located = { id: string; farm_id: string }

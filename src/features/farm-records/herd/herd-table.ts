@@ -10,7 +10,10 @@ export type Animals = {
   keys: string[]
   /** If set, the number of young is read from these instead: from the first that is not 0. */
   keysOfYoung?: string[]
-  /** The key of how many were sold, if their number and the project's quantity still include these. */
+  /**
+   * The key with how many were sold, in projects whose stored numbers still include these. The app only
+   * reads it: a sale now lowers the stored numbers.
+   */
   soldKey?: string
   label: string
   icon: string

@@ -3,8 +3,11 @@ import { dayOf } from '@/lib/dates'
 import { type Animals, HERD_GROUPS, type HerdGroup, HERDS } from './herd-table'
 import { LIVESTOCK_TYPE_SET } from '../project/project-types'
 
-// A herd's number is the last one that somebody entered, plus the births and minus the deaths and
-// sales that were recorded since then.
+// A herd has as many animals as somebody entered last (in `quantity` and `data`), plus the births and
+// minus the deaths and sales that were recorded since then. The groups are males, females and young.
+// - `ungrouped` animals are part of the quantity, but of no group's number.
+// - `missing` animals have died or were sold, but nobody knows from which group, so the groups'
+//   numbers still include them: if 1 of 10 rams and 100 ewes dies, the total is 109, and 1 is missing.
 
 type Data = Record<string, unknown>
 
@@ -12,23 +15,27 @@ export type HerdProject = { project_type: string; quantity?: Amount; data?: Data
 
 export type HerdCounts = Record<HerdGroup, number>
 
-/** How many animals each group gains or loses; `ungrouped` are those of no known group. */
+/** How many animals each group gains, or loses if the number is negative. */
 export type HerdMoves = Partial<HerdCounts> & { ungrouped?: number }
 
 /** What a project's records add up to. A new record changes these, and not the stored numbers. */
 export type RecordedTotals = {
   total_births?: unknown
   total_deaths?: unknown
+  /** Only registered animals: a sale by the head lowers the stored numbers instead. */
   total_sold?: unknown
 }
 
-/** What a count stores in `data.last_count`: the recorded totals of that moment, and more. */
+/**
+ * What is stored in `data.last_count` when somebody counts animals: the recorded totals at that
+ * moment, except `total_births`, which is that of the last count of the young.
+ */
 type LastCount = Record<keyof RecordedTotals, number> & {
   /** When each group was counted, by the server's clock. */
   at: Partial<HerdCounts>
-  /** How many animals had gone by then from groups that were not counted. */
+  /** How many animals were still missing after the count. */
   missing: number
-  /** Deaths and sales before the count that were entered after it, less those taken back. */
+  /** Deaths and sales of before the count that were entered after it, minus those deleted since. */
   late: number
 }
 
@@ -77,14 +84,15 @@ function storedCount(project: HerdProject, { keys, keysOfYoung, saleType }: Anim
   const values = (order: string[]) => order.map((key) => valueAt(project.data, key))
   if (!keysOfYoung) return amountOf(values(keys).find((value) => value != null))
   const stored = values(keysOfYoung).map(amountOf).find(Boolean) ?? 0
-  // Until somebody counts the young, the project's lists of calves and hatched chicks count too.
+  // Until somebody counts the young, their number may be too low: then `calf_records` or
+  // `hatch_records` has more.
   if (lastCount(project).at.young) return stored
   if (saleType === 'calf') return stored || unsoldCalves(project).length
   const hatched = sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)
   return hatched > 0 ? Math.max(stored, hatched) : stored
 }
 
-/** What is stored of a herd: the `numbers` of its groups and the `quantity` include the `sold`. */
+/** The stored numbers of a herd. `numbers` and `quantity` still include the `sold` animals. */
 function storedHerd(project: HerdProject) {
   const { project_type, data } = project
   const herd = HERDS[project_type]
@@ -101,7 +109,7 @@ function storedHerd(project: HerdProject) {
   }
 }
 
-/** The two fields of a project with a herd's new numbers. A group without one keeps what is stored. */
+/** A project's `data` and `quantity` with new numbers. Groups without a new one keep theirs. */
 function fieldsOfHerd(project: HerdProject, numbers: Partial<HerdCounts>, quantity: number) {
   const { project_type, data: stored } = project
   const herd = HERDS[project_type]
@@ -118,21 +126,21 @@ function fieldsOfHerd(project: HerdProject, numbers: Partial<HerdCounts>, quanti
   return { data, quantity }
 }
 
-/** How many animals were born since the last count, and how many have gone from an unknown group. */
+/** How many animals were born since the young were last counted, and how many are missing now. */
 function sinceCount(project: HerdProject, recorded: RecordedTotals) {
   const count = lastCount(project)
   const since = (name: keyof RecordedTotals) => positive(amountOf(recorded[name]) - count[name])
   return {
     born: since('total_births'),
-    // Animals whose death or sale was taken back are no longer missing.
+    // Animals are no longer missing if their death or sale was deleted after the count.
     gone:
       positive(count.missing - positive(-count.late)) + since('total_deaths') + since('total_sold'),
   }
 }
 
 /**
- * A project's animals now: `counts` by group, and in `limits` how many of each can be sold. The
- * `ungrouped` can be sold as any.
+ * How many animals a project has now: `counts` has the number of each group, and `limits` how many
+ * of it can be sold. The `ungrouped` animals can be sold as any group.
  */
 export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
   const { numbers, sold, quantity } = storedHerd(project)
@@ -151,7 +159,7 @@ export function readHerd(project: HerdProject, recorded: RecordedTotals = {}) {
     },
     born: Math.min(born, counts.young),
     ungrouped,
-    /** How many of `counts` and `ungrouped` have died or were sold, from an unknown group. */
+    /** Still included in `counts` and `ungrouped`, but not in `total`. */
     missing: sumOfGroups(counts) + ungrouped - total,
     total,
   }
@@ -168,13 +176,13 @@ export function currentQuantity(project: HerdProject, recorded?: RecordedTotals)
   return total === 0 && project.quantity == null ? null : total
 }
 
-/** What somebody has counted: some groups or the `total`, and how many are `missing` from all groups. */
+/** What somebody has counted: some groups, or the `total`, or how many animals are `missing`. */
 export type HerdNumbers = Partial<HerdCounts> & { total?: number; missing?: number }
 
 /**
- * The herd after somebody has counted it. If a group has more animals than known, they were ungrouped
- * or are new; if it has fewer, the others were missing or have gone too. A counted group has nobody
- * missing.
+ * A project's `data` and `quantity` after somebody has counted its animals. If there are more ewes
+ * than before, the difference is taken off the `ungrouped`, and any further ones are new. If there are
+ * fewer, it is taken off the `missing`, and any further ones off the total.
  */
 export function herdAfterCount(
   project: HerdProject,
@@ -191,26 +199,29 @@ export function herdAfterCount(
   if (total === undefined) {
     const change = known - sumOfGroups(before.counts)
     ungrouped = others.length > 0 ? positive(ungrouped - positive(change)) : 0
+    // The counted groups have only living animals, so the missing ones are among the others.
     const uncounted = ungrouped + sumOf(others, (group) => counts[group])
     missing = Math.min(positive(missing - positive(-change)), uncounted)
     if (countedMissing !== undefined) {
-      // Fewer missing means fewer ungrouped, if there are any; otherwise the total grows.
+      // If fewer are missing than before, the difference is taken off the ungrouped animals, and the
+      // total stays. Without ungrouped animals, the total grows.
       ungrouped = positive(ungrouped - positive(missing - countedMissing))
       missing = Math.min(countedMissing, known + ungrouped)
     }
   } else {
-    // Less than the groups' sum: nobody knows how many each has, so all become ungrouped.
+    // If the total is less than the sum of the groups, nobody knows how many each group has, so all
+    // animals become ungrouped.
     if (total < known) counts = byGroup(() => 0)
     ungrouped = total - sumOfGroups(counts)
     missing = 0
   }
 
-  // Only somebody who has counted all animals can tell a total or how many are missing.
+  // Somebody who enters a `total` or the `missing` has counted all groups.
   const isCounted = (group: HerdGroup) => (total ?? countedMissing ?? counted[group]) !== undefined
   const count = lastCount(project)
   const { sold } = storedHerd(project)
   const stored = byGroup((group) => counts[group] + sold[group])
-  // Births since the young were last counted are left out, because `readHerd` adds them.
+  // Births since the young were last counted aren't stored, because `readHerd` adds them.
   const born = isCounted('young') ? 0 : sinceCount(project, recorded).born
   const { data, quantity } = fieldsOfHerd(
     project,
@@ -231,10 +242,13 @@ export function herdAfterCount(
   return { quantity, data: { ...data, last_count } }
 }
 
-/** When something was entered, and for which day. With neither, it happened now. */
+/** When a record or a sale was entered, and for which day. With neither, it happened now. */
 export type EntryTime = { at?: number; day?: string | null }
 
-/** Whether the group, or any, was counted after this: then the count already includes it. */
+/**
+ * Whether the group was counted after a record or a sale, so that the count already includes it.
+ * Without a `group`, the last count of any group decides.
+ */
 export function wasCounted(project: HerdProject, entryTime: EntryTime, group?: HerdGroup) {
   const { at: times } = lastCount(project)
   const countedAt = group ? (times[group] ?? 0) : Math.max(0, ...Object.values(times))
@@ -243,8 +257,9 @@ export function wasCounted(project: HerdProject, entryTime: EntryTime, group?: H
 }
 
 /**
- * The herd after animals were sold, or changed their group. A stored number can be negative, because
- * births are only in the records: if 2 of 3 new kids are sold, it is -2.
+ * A project's `data` and `quantity` after animals were sold by the head, or young ones grew up. A
+ * stored number can be negative, because births are only in the records: if 2 of 3 new kids are sold,
+ * it is -2.
  */
 export function herdAfterMoves(project: HerdProject, moves: HerdMoves, entryTime: EntryTime = {}) {
   const { numbers, quantity } = storedHerd(project)
@@ -260,8 +275,9 @@ export function herdAfterMoves(project: HerdProject, moves: HerdMoves, entryTime
 }
 
 /**
- * The herd after its recorded totals have changed by `change`. If the record is older than the last
- * count, the totals noted there change as well, so that the herd stays as it was counted.
+ * The project after a record has changed its recorded totals by `change`. If the record is older than
+ * the last count, the totals in `last_count` change as well, otherwise a death that was entered late
+ * would be taken off the counted animals.
  */
 export function withLateRecords<Project extends HerdProject>(
   project: Project,

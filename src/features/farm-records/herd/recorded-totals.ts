@@ -14,11 +14,11 @@ const NEWBORN_FIELDS = [
   'mother_id',
 ] as const
 
-/** How many animals were born by a record. Its form has no number, so a newborn counts as one. */
+/** How many animals were born. A record that describes a newborn without a number counts as one. */
 export const bornIn = (extra: Record<string, unknown>) =>
   countOf(extra.births_count) || (NEWBORN_FIELDS.some((name) => extra[name]) ? 1 : 0)
 
-/** What a record adds to its project's totals of animals or hives. Chicks dead at hatching don't count. */
+/** What a record adds to its project's totals. Chicks that died at hatching don't count as born. */
 export const recordedTotalsOf = (
   record: Pick<DailyRecord, 'extra_data'> & Partial<DailyRecord>,
 ) => {
