@@ -13,21 +13,21 @@ const names = (farms: { name: string }[]) => farms.map(({ name }) => name).sort(
 test('a company reads and changes its own rows alone, by its tables and by the REST paths', async () => {
   const operator = await signedIn(server, 'admin')
   const subscriber = await signedIn(server, 'subscriber')
-  const { data: theirs = [] } = (await operator.ask('GET', '/api/farms?page=0')).body
-  const { data: own = [] } = (await subscriber.ask('GET', '/api/farms?page=0')).body
-  expect(own.length).toBeGreaterThan(0)
-  expect(names(own).filter((name) => names(theirs).includes(name))).toEqual([])
+  const { data: operatorsFarms = [] } = (await operator.ask('GET', '/api/farms?page=0')).body
+  const { data: ownFarms = [] } = (await subscriber.ask('GET', '/api/farms?page=0')).body
+  expect(ownFarms.length).toBeGreaterThan(0)
+  expect(names(ownFarms).filter((name) => names(operatorsFarms).includes(name))).toEqual([])
 
   const table = await subscriber.client.from('farms').select('name')
-  expect(names(table.data ?? [])).toEqual(names(own))
+  expect(names(table.data ?? [])).toEqual(names(ownFarms))
 
-  const path = `/api/farms/${theirs[0].id}`
+  const path = `/api/farms/${operatorsFarms[0].id}`
   expect((await subscriber.ask('GET', path)).status).toBe(404)
   expect((await subscriber.ask('PATCH', path, { name: 'مزرعتنا' })).status).toBe(404)
   expect((await subscriber.ask('GET', `${path}/phases`)).body).toEqual([])
 
   // Phones write planned work directly to its table, and can't add it to another company.
-  const task = { farm_id: own[0].id, title: 'ري', task_type: 'irrigation' }
+  const task = { farm_id: ownFarms[0].id, title: 'ري', task_type: 'irrigation' }
   const planned = (subscription_id?: null) =>
     subscriber.client.from('monthly_care_tasks').insert({ ...task, subscription_id })
   expect((await planned()).error).toBeNull()
@@ -57,9 +57,9 @@ test('an investor sees only their own part of the company, and nobody gives them
   expect(created).toEqual({ status: 403, body: { error: expect.stringMatching(/صلاحية/) } })
 
   const employee = await signedIn(server, 'employee')
-  const own = () =>
+  const promoteThemselves = () =>
     employee.client.from('profiles').update({ role: 'admin' }).eq('id', employee.userId)
-  expect((await own()).error?.code).toBe('42501')
+  expect((await promoteThemselves()).error?.code).toBe('42501')
 })
 
 const managers = ['super_admin', 'admin', 'branch_manager', 'farm_manager']
@@ -193,15 +193,15 @@ const WRITERS: [methods: string, paths: string, accounts: string[]][] = [
 ]
 
 test('records are added and deleted only by the roles that are listed for them', async () => {
-  const asked = [...staff, 'investor', 'client']
-  const people = await Promise.all(asked.map((account) => signedIn(server, account)))
+  const accountsToTry = [...staff, 'investor', 'client']
+  const people = await Promise.all(accountsToTry.map((account) => signedIn(server, account)))
   for (const [methods, paths, writers] of WRITERS)
     for (const method of methods.split(' '))
       for (const path of paths.split(' ')) {
         // Everybody is refused, because the record is empty or missing. Only a 403 is about the role.
         const place = `/api/${path}${method === 'POST' ? '' : `/${seedId('nothing')}`}`
         const answers = await Promise.all(people.map(({ ask }) => ask(method, place, {})))
-        const allowed = asked.filter((_, index) => answers[index]!.status !== 403)
+        const allowed = accountsToTry.filter((_, index) => answers[index]!.status !== 403)
         expect([method, path, allowed]).toEqual([method, path, writers])
       }
 })

@@ -148,24 +148,24 @@ test.each<[string, Entry[], last: number, due?: number]>([
 })
 
 test('a holder can report on their own asset and log its maintenance, and nothing else', async () => {
-  const [own, engineers] = [
+  const [employeesAsset, engineersAsset] = [
     await newAsset({ assigned_to: hassan }),
     await newAsset({ assigned_to: layla }),
   ]
   const [employee, engineer] = [await as('employee'), await as('engineer')]
   const work = { maintenance_date: today(), maintenance_type: 'maintenance' }
   const answers = [
-    [200, await employee('PATCH', own, { status: 'under_maintenance', notes: 'تسرّب' })],
-    [403, await employee('PATCH', own, { status: 'lost' })],
-    [403, await employee('PATCH', own, { price: 1 })],
-    [403, await employee('PATCH', engineers, { notes: 'غريبة' })],
-    [403, await employee('POST', `${own}/custody-logs`, { transfer_date: today() })],
-    [403, await employee('DELETE', own)],
-    [201, await employee('POST', `${own}/maintenance-logs`, work)],
-    [201, await engineer('POST', `${engineers}/maintenance-logs`, work)],
-    [403, await engineer('POST', `${own}/maintenance-logs`, work)],
-    [403, await engineer('PATCH', engineers, { status: 'in_use' })],
-    [404, await (await as('subscriber'))('GET', own)],
+    [200, await employee('PATCH', employeesAsset, { status: 'under_maintenance', notes: 'تسرّب' })],
+    [403, await employee('PATCH', employeesAsset, { status: 'lost' })],
+    [403, await employee('PATCH', employeesAsset, { price: 1 })],
+    [403, await employee('PATCH', engineersAsset, { notes: 'غريبة' })],
+    [403, await employee('POST', `${employeesAsset}/custody-logs`, { transfer_date: today() })],
+    [403, await employee('DELETE', employeesAsset)],
+    [201, await employee('POST', `${employeesAsset}/maintenance-logs`, work)],
+    [201, await engineer('POST', `${engineersAsset}/maintenance-logs`, work)],
+    [403, await engineer('POST', `${employeesAsset}/maintenance-logs`, work)],
+    [403, await engineer('PATCH', engineersAsset, { status: 'in_use' })],
+    [404, await (await as('subscriber'))('GET', employeesAsset)],
   ] as const
   expect(answers.map(([, { status }]) => status)).toEqual(answers.map(([status]) => status))
   for (const listed of (await employee('GET', '/api/assets')).body.data)

@@ -38,10 +38,10 @@ export async function updateMaintenanceDates(db: Db, table: keyof typeof logs, i
 }
 
 /** Call it inside `withoutPolicies`, because whoever reports a fault may not see the managers. */
-export const notifyOfFault = ({ var: { db, caller } }: ApiContext, what: string) =>
+export const notifyOfFault = ({ var: { db, caller } }: ApiContext, fault: string) =>
   db.rows(
     `insert into notifications (user_id, type, title, body)
      select id, 'equipment_fault', 'بلاغ عطل', $1 from profiles
      where role = any($2) and is_active and subscription_id is not distinct from $3`,
-    [what, ADMIN_LIKE_ROLES, caller.subscriptionId],
+    [fault, ADMIN_LIKE_ROLES, caller.subscriptionId],
   )

@@ -35,8 +35,8 @@ async function addressesOf(context: ApiContext, body: Fields) {
     body.target === 'email'
       ? textsOf(body.emails).map((address) => address.trim())
       : (await accountsOf(context, body)).map(({ email }) => email)
-  const once = new Map(addresses.filter(isValidEmail).map((one) => [one.toLowerCase(), one]))
-  return [...once.values()]
+  const unique = new Map(addresses.filter(isValidEmail).map((one) => [one.toLowerCase(), one]))
+  return [...unique.values()]
 }
 
 /** Only the operator sends e-mails: there is one queue and one log, which are the operator's. */

@@ -1,4 +1,4 @@
-/** What Tarvio keeps of a person and what for, as the app and its stores link to it. */
+/** The privacy page, to which the app and the app stores link. */
 export const privacyPage = `<!doctype html>
 <html lang="ar" dir="rtl">
   <head>

@@ -43,15 +43,15 @@ test('a section reaches all roles with the label of a chosen one, and those who 
 
 test('drafts reach only those who edit sections, and a farm’s sections those who see the farm', async () => {
   const farm = { name: 'مزرعة', farm_code: 'T-SECTIONS' }
-  const other = (await ask('POST', '/api/farms', { farm })).body.id
-  const own = seedId('farm مزرعة الوفاء')
+  const otherFarm = (await ask('POST', '/api/farms', { farm })).body.id
+  const ownFarm = seedId('farm مزرعة الوفاء')
   const places: Record<string, [page_target: string, is_visible?: boolean]> = {
     everywhere: ['farm_files'],
     draft: ['farm_files', false],
-    'on the own farm': [`farm_files_manage_${own}`],
-    'draft on the own farm': [`farm_files_${own}`, false],
-    'on another farm': [`farm_files_${other}`],
-    'on another managed farm': [`farm_files_manage_${other}`],
+    'on the own farm': [`farm_files_manage_${ownFarm}`],
+    'draft on the own farm': [`farm_files_${ownFarm}`, false],
+    'on another farm': [`farm_files_${otherFarm}`],
+    'on another managed farm': [`farm_files_manage_${otherFarm}`],
   }
   for (const [title, [page_target, is_visible = true]] of Object.entries(places))
     await ask('POST', '/api/sections', { type: 'notice', title, page_target, is_visible })

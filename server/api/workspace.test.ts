@@ -27,9 +27,9 @@ test('a dashboard shows the open work of its owner, not what they assigned to ot
     title: 'قياس الملوحة',
     assigned_to: seedId('employee layla'),
   })
-  const given = await dashboardOf(engineer)
-  expect(ids(given.tasks)).toContain(task.id)
-  expect(given.stats.pending_tasks).toBe(before.stats.pending_tasks + 1)
+  const withTask = await dashboardOf(engineer)
+  expect(ids(withTask.tasks)).toContain(task.id)
+  expect(withTask.stats.pending_tasks).toBe(before.stats.pending_tasks + 1)
   expect(ids((await dashboardOf(supervisor)).tasks)).not.toContain(task.id)
 
   await engineer.ask('PATCH', `/api/general-tasks/${task.id}`, { status: 'completed' })

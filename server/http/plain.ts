@@ -3,7 +3,7 @@ type Extra = {
   parameters?: readonly string[]
   /** Fields of a body. */
   bodyFields?: readonly string[]
-  /** Fields of an answer, such as `records.project`: also those in each item of a list. */
+  /** Fields of an answer: `records.project` is the field `project` of each of the `records`. */
   answerFields?: readonly string[]
   /** Also answers fields that are 0 or null, which a plain server leaves out. */
   answersEmpty?: boolean
@@ -109,19 +109,21 @@ export const withoutExtras =
       (name, value) =>
         EXTRA_FIELDS.includes(name) || (leavesOutEmpty && (value === 0 || value === null)),
     )
-    const kept = new Headers(answer.headers)
-    kept.delete('Content-Length')
-    return new Response(text || null, { status: answer.status, headers: kept })
+    const answerHeaders = new Headers(answer.headers)
+    answerHeaders.delete('Content-Length')
+    return new Response(text || null, { status: answer.status, headers: answerHeaders })
   }
 
 const refusal = (status: number, message: string, code?: string) =>
   Response.json({ error: message, message, code }, { status })
 
 /** The columns that a request to a table names, also those of embedded tables. */
-function namedColumns(table: string, asked: URLSearchParams) {
+function namedColumns(table: string, parameters: URLSearchParams) {
   const tables = [table]
-  const columns = [...asked.keys()].map((name) => `${table}.${name}`)
-  for (const [, name = '', mark] of (asked.get('select') ?? '').matchAll(/([^(),]*)([(),]|$)/g)) {
+  const columns = [...parameters.keys()].map((name) => `${table}.${name}`)
+  for (const [, name = '', mark] of (parameters.get('select') ?? '').matchAll(
+    /([^(),]*)([(),]|$)/g,
+  )) {
     // A name can be "assigned_employee:profiles!assigned_to" or "data->costs".
     const [column = ''] = name.replace(/^\s*(\w+:)?/, '').split(/[!-]/)
     if (mark === '(') tables.push(column)

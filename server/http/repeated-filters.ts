@@ -7,12 +7,12 @@ const OPERATOR = /^(not\.)?\w+(?=\.)/
  * answer too many rows. So such a request is refused.
  */
 export const noRepeatedFilter: MiddlewareHandler = async (context, next) => {
-  const asked = new Map<string, string>()
+  const seen = new Map<string, string>()
   for (const [column, filter] of new URL(context.req.url).searchParams) {
     const kind = `${column}=${OPERATOR.exec(filter)?.[0] ?? ''}`
-    if ((asked.get(kind) ?? filter) !== filter)
+    if ((seen.get(kind) ?? filter) !== filter)
       return context.json({ message: `The local tables take one filter ${kind}: join them` }, 400)
-    asked.set(kind, filter)
+    seen.set(kind, filter)
   }
   await next()
 }

@@ -25,12 +25,12 @@ test('a conversation is its owner’s alone, and the model gets its last 20 stor
   expect([messages[1]?.content, messages[20]?.content]).toEqual(['سؤال 1', 'جواب: سؤال 10'])
 
   const admin = await signedIn(server, 'super_admin')
-  const asked = model.requests.length
+  const requestCount = model.requests.length
   const path = `/api/ai/conversations/${conversationId}/messages`
   expect((await admin.ask('GET', path)).status).toBe(404)
   expect((await admin.ask('POST', CHAT, { message: 'دخيل', conversationId })).status).toBe(404)
   expect((await admin.ask('GET', '/api/ai/conversations')).body).toEqual([])
-  expect(model.requests).toHaveLength(asked)
+  expect(model.requests).toHaveLength(requestCount)
 })
 
 test('a record’s name stays on its own line of the lists', async () => {
@@ -49,9 +49,9 @@ test('a question is stored once for its key, and not at all if the model fails',
   model.nextStatuses.push(429, 500)
   expect([(await send()).status, (await send()).status]).toEqual([429, 503])
   const [first, beside] = await Promise.all([send(), send()])
-  const asked = model.requests.length
+  const requestCount = model.requests.length
   expect([beside, await send()]).toEqual([first, first])
-  expect(model.requests).toHaveLength(asked)
+  expect(model.requests).toHaveLength(requestCount)
 
   const conversations = (await ask('GET', '/api/ai/conversations')).body
   expect(conversations).toMatchObject([{ title: 'متى الري؟' }])

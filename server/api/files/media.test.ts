@@ -24,7 +24,7 @@ test('the demonstration files open', async () => {
 
 test('only administrators add to the library and delete files, a farm’s file through that farm alone', async () => {
   const media = await readMedia()
-  const own = `/api/media/${media.find(({ source }) => source === 'cms')!.id}`
+  const libraryFile = `/api/media/${media.find(({ source }) => source === 'cms')!.id}`
   const permit = media.find(({ name }) => name === 'well-permit.pdf')!
   const under = (farm: string) => `/api/farms/${seedId(`farm ${farm}`)}/files/${permit.id}`
   const file = {
@@ -38,7 +38,7 @@ test('only administrators add to the library and delete files, a farm’s file t
   for (const [method, path] of [
     ['POST', '/_api/file.php'],
     ['POST', '/api/media'],
-    ['DELETE', own],
+    ['DELETE', libraryFile],
     ['DELETE', under('مزرعة الوفاء')],
   ] as const)
     expect([path, (await manager(method, path, file)).status]).toEqual([path, 403])
@@ -49,7 +49,7 @@ test('only administrators add to the library and delete files, a farm’s file t
   expect(await readMedia()).toEqual(media)
 
   expect((await ask('DELETE', under('مزرعة الوفاء'))).status).toBe(204)
-  expect((await ask('DELETE', own)).status).toBe(204)
+  expect((await ask('DELETE', libraryFile)).status).toBe(204)
   expect(await readMedia()).toHaveLength(media.length - 2)
   expect((await fetch(permit.url)).status).toBe(404)
 })

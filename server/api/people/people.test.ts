@@ -59,9 +59,9 @@ test('a login is changed neither by lower roles nor by another company', async (
   expect(await newAccount(employee)).toEqual({ error: expect.any(String) })
   expect(await signsIn(administrator.email, password)).toBe(true)
 
-  const own = await newAccount(subscriber)
-  expect((await subscriber.ask('GET', '/api/users')).body.data).toContainEqual(own)
-  expect((await admin.ask('GET', '/api/users')).body.data).not.toContainEqual(own)
+  const ownLogin = await newAccount(subscriber)
+  expect((await subscriber.ask('GET', '/api/users')).body.data).toContainEqual(ownLogin)
+  expect((await admin.ask('GET', '/api/users')).body.data).not.toContainEqual(ownLogin)
 })
 
 test('nobody gives themselves a higher role, or hides screens from higher roles', async () => {
@@ -76,12 +76,12 @@ test('nobody gives themselves a higher role, or hides screens from higher roles'
 })
 
 test('nobody locks themselves out', async () => {
-  const own = `/api/users/${admin.userId}`
+  const ownPath = `/api/users/${admin.userId}`
   const descent = { role: 'employee' }
   for (const { ask, userId } of [admin, subscriber])
     expect((await ask('PATCH', `/api/users/${userId}`, descent)).status).toBe(403)
-  expect((await admin.ask('PATCH', own, { is_active: false })).status).toBe(403)
-  expect((await admin.ask('PATCH', own, { is_active: true, notes: 'أنا' })).status).toBe(200)
+  expect((await admin.ask('PATCH', ownPath, { is_active: false })).status).toBe(403)
+  expect((await admin.ask('PATCH', ownPath, { is_active: true, notes: 'أنا' })).status).toBe(200)
 
   const hidden = [{ id: 'users', visible: false }]
   expect(await arrange(admin, { admin: hidden })).toBe(403)
@@ -230,7 +230,7 @@ test.each(Object.entries(WAYS_TO_ANOTHER_LOGIN))(
         body: { id: expect.any(String) },
       })
     await former.ask('POST', '/api/employee/notes', { type: 'request', title: 'سلفة', body: 'غدًا' })
-    const found = async ({ ask }: Person) => {
+    const ownersOfWork = async ({ ask }: Person) => {
       const paths = ['/general-tasks', '/services', '/my-tasks', '/employee/notes']
       const answers = await Promise.all(paths.map((path) => ask('GET', `/api${path}`)))
       return answers.map(({ body }) =>
@@ -240,16 +240,16 @@ test.each(Object.entries(WAYS_TO_ANOTHER_LOGIN))(
       )
     }
     const ownedBy = (login: string) => [[login], [login], [login], [login]]
-    expect(await found(former)).toEqual(ownedBy(former.id))
+    expect(await ownersOfWork(former)).toEqual(ownedBy(former.id))
 
     const steps: Step[] = JSON.parse(
       JSON.stringify(stepsFor(former.id, next.id)).replaceAll(':id', id),
     )
     for (const [method, path, body] of steps)
       expect((await admin.ask(method, `/api${path}`, body)).status).toBeLessThan(300)
-    expect(await found(next)).toEqual(ownedBy(next.id))
-    const left = (await admin.ask('GET', `/api/users/${former.id}/tasks`)).body
-    expect(left.stats?.total ?? 0).toBe(0)
+    expect(await ownersOfWork(next)).toEqual(ownedBy(next.id))
+    const formerWork = (await admin.ask('GET', `/api/users/${former.id}/tasks`)).body
+    expect(formerWork.stats?.total ?? 0).toBe(0)
   },
 )
 
@@ -259,9 +259,12 @@ test("the operator's choice of screens doesn't reach a subscriber, nor the other
   await arrange(admin, config)
   expect(await screens(manager)).toEqual({ config })
   expect(await screens(subscriber)).toEqual({})
-  const own = { client: [{ id: 'contracts', visible: false }] }
-  await arrange(subscriber, own)
-  expect([await screens(subscriber), await screens(manager)]).toEqual([{ config: own }, { config }])
+  const ownConfig = { client: [{ id: 'contracts', visible: false }] }
+  await arrange(subscriber, ownConfig)
+  expect([await screens(subscriber), await screens(manager)]).toEqual([
+    { config: ownConfig },
+    { config },
+  ])
 })
 
 test("an employee's login gets their branch when it is linked, and when they change branches", async () => {
@@ -369,8 +372,8 @@ test('notes are answered by managers and supervisors, but never by their own wri
   expect((await answer(manager)).body).toMatchObject({ title: note.title, response: 'موافق' })
   expect((await pending()).data).not.toContainEqual(note)
 
-  const own = { type: 'request', title: 'إجازة', body: 'أسبوع' }
-  const { id } = (await manager.ask('POST', '/api/employee/notes', own)).body
+  const ownRequest = { type: 'request', title: 'إجازة', body: 'أسبوع' }
+  const { id } = (await manager.ask('POST', '/api/employee/notes', ownRequest)).body
   const approve = async ({ ask }: Person) =>
     (await ask('PATCH', `/api/employees/notes/${id}`, { status: 'seen' })).status
   expect([await approve(manager), await approve(admin)]).toEqual([403, 200])

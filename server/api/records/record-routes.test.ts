@@ -48,16 +48,16 @@ test('a phase is reached through its own farm alone, and written by those who ma
 test('an archived record refuses changes, and so do the records under it', async () => {
   const farm = await newFarm()
   const newProject = () => ask('POST', `${farm}/projects`, { name: 'نخيل', project_type: 'palm' })
-  const [kept, archived] = [(await newProject()).body, (await newProject()).body]
+  const [live, archived] = [(await newProject()).body, (await newProject()).body]
   const rename = (path: string) => ask('PATCH', path, { name: 'اسم متأخر' })
   const refused = { status: 409, body: { error: expect.stringContaining('مؤرشف') } }
 
   await ask('DELETE', `${farm}/projects/${archived.id}`)
   expect(await rename(`${farm}/projects/${archived.id}`)).toEqual(refused)
-  expect((await ask('GET', farm)).body.projects).toEqual([kept])
+  expect((await ask('GET', farm)).body.projects).toEqual([live])
 
   await ask('DELETE', farm)
   expect(await rename(farm)).toEqual(refused)
-  expect(await rename(`${farm}/projects/${kept.id}`)).toEqual(refused)
+  expect(await rename(`${farm}/projects/${live.id}`)).toEqual(refused)
   expect(await newProject()).toEqual(refused)
 })

@@ -37,11 +37,11 @@ test('neither a new record nor an edit can link to a record of another company',
   )
   const farm = { farm_code: 'T-2', name: 'مزرعة' }
   const task = (await ask('POST', '/api/general-tasks', { title: 'جرد' })).body
-  const own = (await ask('POST', '/api/farms', { farm: { ...farm, farm_code: 'T-3' } })).body
+  const ownFarm = (await ask('POST', '/api/farms', { farm: { ...farm, farm_code: 'T-3' } })).body
   const cases: [method: string, path: string, body: object][] = [
     ['POST', 'farms', { farm: { ...farm, branch_id } }],
     ['POST', 'farms', { farm: { ...farm, investor_id } }],
-    ['PATCH', `farms/${own.id}`, { assigned_engineer_id }],
+    ['PATCH', `farms/${ownFarm.id}`, { assigned_engineer_id }],
     ['POST', 'assets', { asset_code: 'T-1', name: 'جرار', branch_id }],
     ['PATCH', `general-tasks/${task.id}`, { branch_id }],
   ]

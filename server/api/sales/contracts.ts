@@ -54,8 +54,8 @@ const contractKind: RoutedKind = {
       column: 'contract_number',
       prefix: 'CNT',
     })
-    const own = { contract_number: code, status: 'draft', signed_at: null }
-    return { ...(await withBranch(body, context)), ...own }
+    const serverFields = { contract_number: code, status: 'draft', signed_at: null }
+    return { ...(await withBranch(body, context)), ...serverFields }
   },
 }
 

@@ -226,10 +226,13 @@ test('a support token shows the subscriber company and changes nothing', async (
   expect((await subscriber.ask('POST', `${account}/support-token`)).status).toBe(403)
 
   const { token, target_user } = (await operator.ask('POST', `${account}/support-token`)).body
-  const look = askWith(server.url, { Authorization: `Bearer ${token}`, 'x-support-mode': 'true' })
-  expect((await look('GET', '/api/farms?page=0')).body.data).toEqual(farms)
+  const askInSupportMode = askWith(server.url, {
+    Authorization: `Bearer ${token}`,
+    'x-support-mode': 'true',
+  })
+  expect((await askInSupportMode('GET', '/api/farms?page=0')).body.data).toEqual(farms)
   const farm = `/api/farms/${farms[0].id}`
-  expect(await look('PATCH', farm, { name: 'اسم آخر' })).toEqual({
+  expect(await askInSupportMode('PATCH', farm, { name: 'اسم آخر' })).toEqual({
     status: 403,
     body: { error: 'وضع الدعم للقراءة فقط' },
   })
@@ -237,16 +240,19 @@ test('a support token shows the subscriber company and changes nothing', async (
   expect((await asSession('PATCH', farm, { name: 'اسم آخر' })).status).toBe(401)
 
   await operator.ask('POST', `${account}/end-support`, { target_user_id: target_user.id })
-  expect((await look('GET', farm)).status).toBe(401)
+  expect((await askInSupportMode('GET', farm)).status).toBe(401)
 })
 
 test('a support session ends when its login leaves the company', async () => {
   const { path } = await company('viewed')
   const operator = await signedIn(server, 'super_admin')
   const { token } = (await operator.ask('POST', `${path}/support-token`, {})).body
-  const look = askWith(server.url, { Authorization: `Bearer ${token}`, 'x-support-mode': 'true' })
+  const askInSupportMode = askWith(server.url, {
+    Authorization: `Bearer ${token}`,
+    'x-support-mode': 'true',
+  })
   await admin.ask('PATCH', path, { linked_user_id: null })
-  expect(await look('GET', '/api/farms')).toEqual({
+  expect(await askInSupportMode('GET', '/api/farms')).toEqual({
     status: 401,
     body: { error: expect.stringContaining('انتهت جلسة الدعم') },
   })

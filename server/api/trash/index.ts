@@ -64,13 +64,13 @@ const purge = (
     let deleted = 0
     for (const { table, protection } of kinds) {
       const isFree = protection ? `(id in (${protection.ids})) is not true` : 'true'
-      const gone = await db.rows(
+      const deletedRows = await db.rows(
         `delete from ${table}
          where archived_at is not null and ${condition} and ${isFree}
            and subscription_id is not distinct from (select my_subscription()) returning id`,
         values,
       )
-      deleted += gone.length
+      deleted += deletedRows.length
     }
     return deleted
   })
