@@ -87,7 +87,7 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     establishmentCosts,
     totalCosts,
     netProfit: isWhole && recordsNet !== undefined ? net : undefined,
-    /** False if the sums lack hidden costs. Then no net is shown, because theirs would be too high. */
+    /** False if the sums lack hidden costs. Then no net is shown, because it would be too high. */
     isWhole,
     landPrice: amountOf(answer.land_price),
     services: { cost: amountOf(services_cost), items: answer.service_items ?? [] },

@@ -75,7 +75,7 @@ export const openItemsOfCompletedPhases = <Item extends InfrastructureItem>(
       status !== 'completed' && phaseOf(phases, item_type)?.status === 'completed',
   )
 
-/** «completed» if all items are, and «in_progress» as soon as one has begun. */
+/** «completed» if all items are, «in_progress» if only some are or one is in progress. */
 function commonStatus(items: readonly InfrastructureItem[]) {
   const begun = items.filter(({ status }) => percentOfStatus(status) > 0)
   if (begun.length === 0) return 'pending'

@@ -49,7 +49,7 @@ export function PhaseCard({
         </Row>
       )}
       {children}
-      {/* Last, so that it moves no button away from under a thumb that presses twice. */}
+      {/* Shown last, otherwise it would move the buttons while somebody presses one twice. */}
       {phase.waiting ? <WaitingBadge /> : null}
     </Card>
   )

@@ -9,7 +9,7 @@ import { useFarmPhases } from './use-farm-phases'
 
 const isDone = (phase: FarmPhase) => percentOf(phase) >= 100
 
-/** How far a farm's establishment has come; neither figure nor bar until its phases have been read. */
+/** A farm's progress in its phases; only a dash until they are loaded. */
 export function PhaseProgress({ farmId }: { farmId: string }) {
   const { data: phases } = useFarmPhases(farmId)
   if (!phases) return <Heading figure="—" color="mutedForeground" />

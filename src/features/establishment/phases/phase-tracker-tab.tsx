@@ -14,7 +14,7 @@ import { TRACKER } from './board-kinds'
 import { type BoardProps, PhaseBoard, type PhaseCardProps } from './phase-board'
 import { PhaseCard } from './phase-card'
 
-/** The phases as a tab of a farm's page: a numbered list in which a tap moves a phase on. */
+/** The phases as a tab of a farm's page: a numbered list in which a tap changes a phase's status. */
 export function PhaseTrackerTab(props: BoardProps) {
   const phasesQuery = useFarmPhases(props.farmId)
   return (

@@ -1,7 +1,7 @@
 import { amountOf } from '@/lib/amount'
 import type { DailyRecord } from './daily-record'
 
-/** A sale from the store or of an animal: without production, nothing is split into sold and stored. */
+/** A sale of stock or of an animal: nothing was produced that could be split into sold and stored. */
 export const isSaleOnly = (record: Partial<DailyRecord> | undefined) =>
   amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0
 

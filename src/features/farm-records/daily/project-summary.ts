@@ -98,7 +98,7 @@ function harvestAfter(summary: ProjectSummary, was?: EnteredRecord, is?: Entered
   }))
 }
 
-/** The totals with a harvest, birth, death or sale that this phone has just entered. */
+/** The totals after a write of this phone that the answer lacks, such as a harvest or a death. */
 export const withWaitingTotals = (summaries: ProjectSummary[], write: UnseenWrite) => {
   const born = bornBy(write)
   if (born)

@@ -9,7 +9,7 @@ export const FARM_MANAGE_ROLES: readonly string[] = [
   'field_supervisor',
 ]
 export const FARM_RECORD_ROLES: readonly string[] = ['employee']
-/** Those who work on a farm: they write down its days, step its phases and keep its checklist. */
+/** The roles that enter what happens on a farm, such as its daily records, animals and phases. */
 export const FARM_WORK_ROLES: readonly string[] = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
 /** What a person may do on a farm. Nobody signed in, or a role without rights, may only look. */

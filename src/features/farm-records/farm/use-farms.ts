@@ -41,7 +41,7 @@ export const farmKind: RecordKind<Farm> = {
     archive: 'فشل أرشفة المزرعة',
   },
   readPage: readFarmPage,
-  // The list of all farms has an offline copy, and that of each type; a search has none.
+  // Only the lists of all farms and of one `flow_type` have an offline copy.
   offlineCopy: ({ flow_type, ...narrowing }) => {
     if (Object.keys(narrowing).length > 0) return undefined
     return { key: `farms_list_${flow_type ?? 'p0'}`, seconds: WEEK }

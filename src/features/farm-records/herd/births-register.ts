@@ -14,7 +14,7 @@ type Birth = {
   transferred_to_mothers?: number | null
 }
 
-/** The statuses of a birth whose young are still in the herd. Without a status they are, too. */
+/** The statuses of a birth whose young are still in the herd. One without a status counts as such. */
 export const LIVING_BIRTH_STATUSES: readonly (string | null)[] = ['alive', null]
 
 export const isAlive = ({ status }: Birth) => LIVING_BIRTH_STATUSES.includes(status || null)
@@ -26,8 +26,8 @@ export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?
 
 /**
  * Adds `died_since` to the edit of a birth: it grows by the young that the edit moves from living to
- * dead, and shrinks by those that it moves back, at most to 0. Any others that it moves back had been
- * entered as dead by mistake.
+ * dead, and shrinks by those that it moves back, but not below 0, because any others had been entered
+ * as dead by mistake.
  */
 export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Birth) {
   const after = { ...birth, ...applyChanges<Birth>(edit, birth) }

@@ -80,7 +80,7 @@ function newFarm(random: Random) {
     },
     purchase() {
       living.push(...Array.from({ length: random.between(1, 9) }, () => random.one(HERD_GROUPS)))
-      // If nobody is missing, it is enough to count the groups that have changed.
+      // With `missing: 0`, it is enough to count the groups that have changed.
       const { counts } = readHerd(project, recorded)
       const changed = HERD_GROUPS.filter((group) => countOf(group) !== counts[group])
       events.count(entersLate ? HERD_GROUPS : changed, { missing: 0 })

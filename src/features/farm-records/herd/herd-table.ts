@@ -11,8 +11,8 @@ export type Animals = {
   /** If set, the number of young is read from these instead: from the first that is not 0. */
   keysOfYoung?: string[]
   /**
-   * The key with how many were sold, in projects whose stored numbers still include these. The app only
-   * reads it: a sale now lowers the stored numbers.
+   * The key with how many were sold, in projects whose stored numbers still include these. The app
+   * only reads it, because a sale now lowers the stored numbers.
    */
   soldKey?: string
   label: string

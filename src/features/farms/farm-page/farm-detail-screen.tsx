@@ -49,7 +49,7 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
 
   const rights = useFarmRights()
   const subscriber = useFarmsSubscriber()
-  // For a subscriber's farm it would change the tabs of the operator's farms.
+  // On a subscriber's farm, the page's editor would change the tabs of the operator's own farms.
   const canConfigure = rights.canConfigure && !subscriber
   const farmType = farmTypeOf(farm?.flow_type)
 
