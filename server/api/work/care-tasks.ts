@@ -44,7 +44,7 @@ const careTaskKind: WorkKind = {
   progress: ['status', 'completed_at', 'completed_by', 'notes', 'images'],
   afterMove: async (db, id) => {
     await moveSeries(db, careTaskKind, id)
-    await openRestOfMonth(db, id)
+    await addRestOfMonth(db, id)
   },
 }
 
@@ -94,7 +94,7 @@ export const careTasks = new Hono<Env>()
     const own = { farm_id: await farmToPlan(context), created_by: context.var.caller.id }
     const body = await checkedDatedWork(await bodyOf(context), context)
     const task = await createRecord(context.var.db, careTaskKind, body, own)
-    await openRestOfMonth(context.var.db, task.id)
+    await addRestOfMonth(context.var.db, task.id)
     return context.json(task, 201)
   })
   .post('/farms/:farm/care-tasks/archive-month', async (context) =>
@@ -130,7 +130,7 @@ export const careTasks = new Hono<Env>()
  * Care that falls on several days of a month gets a task for each, from its first day on. If it has
  * only one in its first month, and that is moved, its new date counts as the first.
  */
-async function openRestOfMonth(db: Db, id: unknown) {
+async function addRestOfMonth(db: Db, id: unknown) {
   const task = await db.row<RecurringTask>(
     `select ${RECURRENCE} from monthly_care_tasks
      where id = $1 and is_recurring and series_day is null`,
@@ -140,12 +140,12 @@ async function openRestOfMonth(db: Db, id: unknown) {
   if (!first) return
   const rest = tasksIn(monthOf(first), task).filter(({ date }) => date! > first)
   if (rest.length === 0) return
-  // With a `series_day`, moving this task opens no others again.
+  // With a `series_day`, moving this task adds no others again.
   await db.rows(`update monthly_care_tasks set series_day = scheduled_date where id = $1`, [id])
-  await openTasks(db, rest)
+  await addTasks(db, rest)
 }
 
-const openTasks = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
+const addTasks = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
   db.rows(
     `insert into monthly_care_tasks (farm_id, task_type, title, description, scheduled_date,
        series_id, series_day, priority, is_recurring, recurrence_type, assigned_to, created_by)
@@ -157,7 +157,7 @@ const openTasks = (db: Db, tasks: ReturnType<typeof tasksIn>) =>
     [JSON.stringify(tasks)],
   )
 
-/** Archives a month's finished tasks, and opens new ones where recurring care is next due. */
+/** Archives a month's finished tasks, and adds new ones where recurring care is next due. */
 async function archiveMonth(context: ApiContext) {
   const { db } = context.var
   const farm = await farmToPlan(context)
@@ -182,6 +182,6 @@ async function archiveMonth(context: ApiContext) {
     month,
     planned.map(withMonth),
   )
-  await openTasks(db, nextTasks)
+  await addTasks(db, nextTasks)
   return { archived: archived.length, created: nextTasks.length }
 }

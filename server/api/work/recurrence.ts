@@ -69,7 +69,7 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
     datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
- * The tasks to open when a month is archived. A series that has a task in `planned` by then goes on from
+ * The tasks to add when a month is archived. A series that has a task in `planned` by then goes on from
  * that one, even if its month was archived first.
  */
 export function nextTasksOf(

@@ -219,7 +219,7 @@ test('the assignee of a care task reports on it, but plans nothing', async () =>
   expect(ids((await answer(admin, 'GET', '/care-tasks/pending')).data)).toContain(own.id)
 })
 
-test('a farm has one care program a month, and archiving it opens the next tasks once', async () => {
+test('a farm has one care program a month, and archiving it adds the next tasks once', async () => {
   const programs = `/care-programs/${await newFarm()}`
   const created = await answer(admin, 'POST', programs, { year_month: '2031-12' })
   expect(await answer(admin, 'POST', programs, { year_month: '2031-12' })).toEqual(created)

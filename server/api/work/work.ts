@@ -114,12 +114,12 @@ export async function changeWork(
   const { mayPlan, mayReport } = rightsTo(stored, !!assignment)
   const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   const body = await checkedWork(await bodyOf(context, changeable.fields), context)
-  const plans = kind.fields.some((name) => name in body && !kind.progress.includes(name))
-  if (!mayPlan && (plans || !mayReport)) refuseForbidden()
+  const isPlanning = kind.fields.some((name) => name in body && !kind.progress.includes(name))
+  if (!mayPlan && (isPlanning || !mayReport)) refuseForbidden()
   const wasOpen = isOpen({ status: String(stored.status) })
-  const opens = !wasOpen && isOpen({ status: String(body.status ?? stored.status) })
+  const isReopening = !wasOpen && isOpen({ status: String(body.status ?? stored.status) })
   const mayReopen = mayPlan || body.status === kind.reopenedAs
-  if (opens && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
+  if (isReopening && !mayReopen) refuse(409, 'أُغلق هذا العمل، ولا يعيد فتحه إلا من يخطط له')
 
   // Without policies, because whoever assigns work to somebody else may no longer see it.
   const changed = await db.withoutPolicies(async () => {
