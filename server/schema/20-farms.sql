@@ -140,8 +140,8 @@ create function phase_hides_cost(farm uuid, item_type text) returns boolean
   $$;
 
 -- A phase that has a cost follows its sections, because not all their changes come with a sync. While
--- the farm is established, it costs their sum, and keeps its cost when the last one is deleted. On a
--- managed farm, where no tab can correct a phase, only the difference is added to what was typed on it.
+-- a farm is being established, a phase costs their sum, and keeps its cost when the last is deleted. On
+-- a managed farm, where no tab can correct a phase, the difference is added to what was typed on it.
 create function update_phase_cost() returns trigger
   language plpgsql security definer set search_path = public as $$
   declare

@@ -89,7 +89,7 @@ test('a section’s cost counts once, even if its phase is synced before the sec
   expect(body.phase_cost).toBe(450)
 })
 
-test('while a farm is established, a phase costs what its sections add up to', async () => {
+test('while a farm is being established, a phase costs what its sections add up to', async () => {
   const farm = await newFarm()
   const costs = async () =>
     (await admin('GET', `/api/farm-history/${farm.split('/').at(-1)}/summary`)).body

@@ -32,7 +32,7 @@ export function InvestorTab({ farm, projects, rights, onManageSections }: Invest
   const { isSupportMode } = useSupportMode()
   const switches = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
   const { isVisible, savingKey, setVisible } = switches
-  // Totals can be hidden while a farm is established; here they can be shown again.
+  // Totals can be hidden while a farm is being established; here they can be shown again.
   const hasTotals = Object.values(FARM_MONEY_KEYS).some(
     (key) => key in (farm.investor_visibility ?? {}),
   )
