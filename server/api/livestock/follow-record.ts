@@ -17,13 +17,13 @@ import { changeHerd, updateHerdFromBirth, entryTimeOf } from './herd'
 export async function updateHerdFromRecord(db: Db, before?: Fields, after?: Fields) {
   const { project_id } = (after ?? before)!
   if (!project_id) return
-  await updateCountTotals(db, before, -1)
-  await updateCountTotals(db, after, 1)
+  await updateLastCount(db, before, -1)
+  await updateLastCount(db, after, 1)
   await updateRegister(db, before, after)
 }
 
-/** A record from before a count changes its totals, not the herd. Newborn go by the register. */
-async function updateCountTotals(db: Db, entered: Fields | undefined, sign: 1 | -1) {
+/** Keeps a herd as it was last counted when an older record changes. `updateRegister` adds newborn. */
+async function updateLastCount(db: Db, entered: Fields | undefined, sign: 1 | -1) {
   if (!entered) return
   const record = toDailyRecord(entered)
   const { total_births, total_deaths, total_sold } = recordedTotalsOf(record)

@@ -4,7 +4,7 @@ import { herdAfterMoves } from '../../../src/features/farm-records/herd/herd'
 import {
   afterTransfer,
   grownGender,
-  growthOf,
+  transferMoves,
   withDiedSince,
   remainingYoung,
 } from '../../../src/features/farm-records/herd/births-register'
@@ -129,7 +129,7 @@ export const births = new Hono<Env>()
     await changeRecord(db, birthKind, where, afterTransfer(birth))
     const entryTime = { at: enteredAt(context) }
     await changeHerd(db, parents.project_id, (herd) =>
-      herdAfterMoves(herd, growthOf(birth), entryTime),
+      herdAfterMoves(herd, transferMoves(birth), entryTime),
     )
     return context.json(await createRecord(db, animalKind, grownAnimal(birth), parents), 201)
   })

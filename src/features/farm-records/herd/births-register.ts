@@ -53,7 +53,7 @@ export const afterTransfer = (birth: Birth) => ({
   status: remainingYoung(birth) > 1 ? 'alive' : 'transferred',
 })
 
-export const growthOf = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
+export const transferMoves = (birth: Birth) => ({ young: -1, [grownGender(birth)]: 1 })
 
 /** How many young the herd loses if a birth is deleted. A closed birth has none left. */
 export const youngInHerd = (birth: Birth) => (isAlive(birth) ? remainingYoung(birth) : 0)
@@ -69,7 +69,7 @@ export function withWaitingHerd<Project extends HerdProject & Located>(
 ) {
   const isTransfer = write.path.startsWith(birthsPath(project)) && write.path.endsWith('/transfer')
   if (!isTransfer || !write.about) return withWaitingHerdSale(project, write)
-  const { data, quantity } = herdAfterMoves(project, growthOf(write.about as Birth))
+  const { data, quantity } = herdAfterMoves(project, transferMoves(write.about as Birth))
   return withChange(project, write, { data, quantity } as Partial<Project>)
 }
 
