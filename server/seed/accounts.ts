@@ -64,8 +64,8 @@ export async function seedAccounts(db: Transaction) {
 }
 
 /**
- * Gives the demonstration accounts the DEMO_PASSWORD of this start. They are those that share one
- * password: whoever has changed theirs keeps it. A locked account stays locked.
+ * Gives the demonstration accounts the DEMO_PASSWORD of this start. They are found by their common
+ * hash, so a password that somebody has changed stays. A locked account stays locked.
  */
 export const setDemoPassword = (sql: PGlite) =>
   sql.query(

@@ -1,6 +1,6 @@
 import type { Transaction } from '@electric-sql/pglite'
 import { maintenanceDates } from '../api/maintenance'
-import { logOf, type Work } from './equipment'
+import { logOf, type Maintenance } from './equipment'
 import { day, seedId, insert, time } from './rows'
 
 type Asset = [
@@ -43,7 +43,7 @@ const holders: Record<string, [employee: string, day: number][]> = {
   'جهاز معالجة النخيل': [['layla', -70]],
 }
 
-const works: Record<string, Work[]> = {
+const maintenance: Record<string, Maintenance[]> = {
   'شاحنة نقل': [
     [-85, 'oil_change', 'زيت المحرك والفلتر', 95, 5],
     [-30, 'tire', 'إطاران أماميان', 410],
@@ -78,7 +78,7 @@ export async function seedAssets(db: Transaction) {
         current_location: farm ?? 'مستودع الفرع',
         assigned_to: employee(holder?.[0]),
         assigned_date: holder ? day(holder[1]) : null,
-        ...maintenanceDates(logOf(works[name])),
+        ...maintenanceDates(logOf(maintenance[name])),
         created_at: time(-320 - index),
       }
     }),
@@ -100,7 +100,7 @@ export async function seedAssets(db: Transaction) {
   await insert(
     db,
     'asset_maintenance_logs',
-    Object.entries(works).flatMap(([name, log]) =>
+    Object.entries(maintenance).flatMap(([name, log]) =>
       logOf(log).map(({ date, type, ...entry }) => ({
         ...entry,
         asset_id: seedId(`asset ${name}`),

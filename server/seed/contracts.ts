@@ -3,7 +3,7 @@ import { CONTRACT_FILES_BUCKET, contractFolder } from '../../src/features/contra
 import { seedFiles } from './files'
 import { day, seedId, insert, time } from './rows'
 
-type Planned = {
+type Contract = {
   title: string
   type: string
   status: string
@@ -18,7 +18,7 @@ type Planned = {
   installments?: [due: number, amount: number, status?: string][]
 }
 
-const planned: Planned[] = [
+const contracts: Contract[] = [
   {
     title: 'إدارة مزرعة الوفاء',
     type: 'farm_management',
@@ -143,7 +143,7 @@ export async function seedContracts(db: Transaction) {
   await insert(
     db,
     'contracts',
-    planned.map(({ client, farm, ends, installments: _, ...contract }, index) => ({
+    contracts.map(({ client, farm, ends, installments: _, ...contract }, index) => ({
       currency: 'SAR',
       ...contract,
       id: idOf(index),
@@ -160,7 +160,7 @@ export async function seedContracts(db: Transaction) {
   await insert(
     db,
     'contract_installments',
-    planned.flatMap(({ installments = [] }, index) =>
+    contracts.flatMap(({ installments = [] }, index) =>
       installments.map(([due, amount, status = 'pending'], place) => ({
         contract_id: idOf(index),
         name: `الدفعة ${ORDINALS[place]}`,

@@ -64,7 +64,7 @@ type Work = {
   operations: string[]
   costs: string
   /** What a day of production yields, for a project of this size. */
-  produce?: { unit: string; price: number; amount: (project: Project) => number; as?: string }
+  produce?: { unit: string; price: number; amount: (project: Project) => number; field?: string }
   extra?: (turn: number, project: Project) => Row
 }
 
@@ -91,7 +91,7 @@ const WORK: Record<DailyRecordCategory, Work> = {
   livestock: {
     operations: ['feeding', 'cleaning', 'inspection'],
     costs: 'أعلاف وأجور',
-    produce: { unit: 'لتر', price: 7, amount: perHead(0.8), as: 'milk_quantity' },
+    produce: { unit: 'لتر', price: 7, amount: perHead(0.8), field: 'milk_quantity' },
     extra: (turn) => ({
       feed_type: 'برسيم وشعير',
       feed_quantity: '220',
@@ -101,7 +101,7 @@ const WORK: Record<DailyRecordCategory, Work> = {
   poultry: {
     operations: ['feeding', 'cleaning', 'inspection'],
     costs: 'علف وفرشة',
-    produce: { unit: 'بيضة', price: 0.6, amount: perHead(0.85), as: 'egg_count' },
+    produce: { unit: 'بيضة', price: 0.6, amount: perHead(0.85), field: 'egg_count' },
     extra: (turn) => ({
       feed_quantity: '240',
       ...(turn === 2 && { hatch_count: '30', hatch_healthy_count: '28', hatch_batch_id: 'B-001' }),
@@ -110,7 +110,7 @@ const WORK: Record<DailyRecordCategory, Work> = {
   apiary: {
     operations: ['inspection', 'feeding', 'cleaning'],
     costs: 'شمع أساس وسكر',
-    produce: { unit: 'كغ', price: 180, amount: perHead(0.2), as: 'honey_quantity' },
+    produce: { unit: 'كغ', price: 180, amount: perHead(0.2), field: 'honey_quantity' },
     extra: (turn, { quantity }) => ({
       hive_count: String(quantity ?? 20),
       queen_status: 'سليمة',
@@ -134,7 +134,7 @@ function workDay(project: Project, turn: number, age: number): Row {
     costs_notes: costs,
     extra_data: extra && {
       ...extra(turn, project),
-      ...(yields && produce.as && { [produce.as]: String(quantity) }),
+      ...(yields && produce.field && { [produce.field]: String(quantity) }),
     },
     ...(yields && distributed(quantity, produce, turn)),
   }

@@ -3,10 +3,16 @@ import { maintenanceDates } from '../api/maintenance'
 import { day, seedId, insert, time } from './rows'
 
 /** Days are counted from today. */
-export type Work = [day: number, type: string, description: string, cost?: number, next?: number]
+export type Maintenance = [
+  day: number,
+  type: string,
+  description: string,
+  cost?: number,
+  next?: number,
+]
 
-export const logOf = (works: Work[] = []) =>
-  works.map(([date, type, description, cost = null, next]) => ({
+export const logOf = (maintenance: Maintenance[] = []) =>
+  maintenance.map(([date, type, description, cost = null, next]) => ({
     date: day(date),
     type,
     description,
@@ -43,7 +49,7 @@ const equipment: Equipment[] = [
   ['مزرعة الريان', 'رافعة الأعلاف', 'loader', '2.5 طن', 72000, 'available'],
 ]
 
-const works: Record<string, Work[]> = {
+const maintenance: Record<string, Maintenance[]> = {
   'جرار الحراثة': [
     [-170, 'periodic', 'تغيير الزيت والفلاتر', 420, -80],
     [-78, 'periodic', 'تغيير الزيت وتشحيم المفاصل', 380, 12],
@@ -75,7 +81,7 @@ export async function seedEquipment(db: Transaction) {
       serial_number: `EQ${48210 + index * 137}`,
       assigned_employee_id: employee ? seedId(`employee ${employee}`) : null,
       operator: employee ? names[employee] : null,
-      ...maintenanceDates(logOf(works[name])),
+      ...maintenanceDates(logOf(maintenance[name])),
       created_at: time(-200 - index),
     })),
   )
@@ -83,7 +89,7 @@ export async function seedEquipment(db: Transaction) {
     db,
     'equipment_maintenance_logs',
     equipment.flatMap(([farm, name, , , , , employee]) =>
-      logOf(works[name]).map((entry) => ({
+      logOf(maintenance[name]).map((entry) => ({
         ...entry,
         farm_id: seedId(`farm ${farm}`),
         equipment_id: seedId(`equipment ${name}`),

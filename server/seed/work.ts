@@ -140,8 +140,8 @@ export async function seedWork(db: Transaction) {
 const careOfMonth = (monthsAway: number) =>
   monthlyCare.map(([title, task_type, priority, dayOfMonth, who, farm], index): Row => {
     const scheduled_date = `${addMonths(month(0), monthsAway)}-${dayOfMonth}`
-    const isLeft = scheduled_date > day(-8) || (monthsAway > -2 && index === 1)
-    const status = isLeft ? 'pending' : 'completed'
+    const isOpen = scheduled_date > day(-8) || (monthsAway > -2 && index === 1)
+    const status = isOpen ? 'pending' : 'completed'
     return {
       title,
       task_type,
