@@ -269,7 +269,7 @@ test('a price that is typed later leaves out the seedlings that were grown', asy
   expect((await project.summary()).total_costs).toBe(320)
 })
 
-test('supplies are used all or not at all, even beyond the entered quantity', async () => {
+test('a use of several supplies is booked whole or not at all, even if more is used than was entered', async () => {
   const path = `/api/farms/${farm_id}/warehouse`
   const { body: item } = await ask('POST', path, { name: 'علف', quantity: 2, unit: 'bag' })
   const employee = (await signedIn(server, 'employee')).ask

@@ -40,7 +40,7 @@ const itemKind: RoutedKind = {
   select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
     ${costPrice.select}`,
   redact: costPrice.redact,
-  // Below zero when a colleague has sold seedlings that were noted as lost: then none is left.
+  // Negative if a colleague has sold the seedlings that a correction subtracts: then none is left.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
   afterWrite: (context, before, after) => correctPurchase(context, before as Item, after as Item),
 }
@@ -75,7 +75,7 @@ export const nursery = new Hono<Env>()
     const item = await itemOf(context, context.req.param('id'))
     const added = positiveNumber(body.quantity_added, 'العدد يجب أن يكون أكبر من صفر')
     const record = await bookRecord(context, {
-      ...recordOf(item, 'nursery_production'),
+      ...recordFieldsOf(item, 'nursery_production'),
       record_date: body.record_date,
       production_quantity: added,
       stored_quantity: added,
@@ -126,7 +126,7 @@ async function readNurseryWrite(context: ApiContext) {
 const itemOf = (context: ApiContext, id: string) =>
   liveRecord<Item>(context.var.db, 'nursery_items', { id })
 
-const recordOf = ({ id, name, farm_id, project_id }: Item, record_source: string) => ({
+const recordFieldsOf = ({ id, name, farm_id, project_id }: Item, record_source: string) => ({
   farm_id,
   project_id,
   project_category: 'nursery',
@@ -151,7 +151,7 @@ export async function sellSeedlings(
   ]
   return bookRecord(context, {
     ...sale,
-    ...recordOf(item, 'nursery_sale'),
+    ...recordFieldsOf(item, 'nursery_sale'),
     sale_status: 'sold',
     buyer_name: buyer_name || null,
     notes: words.filter(Boolean).join(' — '),
@@ -177,7 +177,7 @@ async function bookMissingCosts(context: ApiContext, { project_id }: Fields) {
   )
   for (const item of items)
     await bookRecord(context, {
-      ...recordOf(item, 'purchase'),
+      ...recordFieldsOf(item, 'purchase'),
       ...purchaseOf(item, item.bought),
       record_date: dayOf(new Date(enteredAt(context))),
     })
@@ -187,7 +187,7 @@ async function bookMissingCosts(context: ApiContext, { project_id }: Fields) {
 const purchaseOf = (item: Item, bought: number) => ({
   costs_amount: bought * amountOf(item.cost_price),
   costs_notes: seedlingCostNote(item.name, bought),
-  extra_data: { ...recordOf(item, 'purchase').extra_data, bought },
+  extra_data: { ...recordFieldsOf(item, 'purchase').extra_data, bought },
 })
 
 /**

@@ -2,7 +2,7 @@ import { isFish } from '../../../src/features/farm-records/daily/record-category
 import { type ApiContext, type Db, isCustomer } from '../request/context'
 import type { Fields } from '../records/records'
 
-/** The sum of a figure in `extra_data`, whose values are texts, and some old ones no numbers. */
+/** The sum of a figure in `extra_data`: of the numbers with which its texts begin. */
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
   `coalesce(sum(substring(extra_data->>'${name}' from '^\\s*(${pattern})')::numeric), 0)`
 
@@ -19,7 +19,7 @@ type Produce = { project_id: string; unit: string; total_production: number }
 /** Whether the farm hides its production from the caller. */
 export const HIDES_PRODUCTION = `farm_id in (select farms_hiding('{production}')) as hides_production`
 
-/** The totals of each project's records, even those that customers don't get. */
+/** All totals of each project's records, even if they are hidden from the caller. */
 export async function readProjectSums(db: Db, farmId: string): Promise<Fields[]> {
   const sums = await readSums(db, farmId)
   const produce = await db.rows<Produce>(

@@ -64,7 +64,7 @@ export const stock = new Hono<Env>()
     if (row.nursery_item_id)
       return context.json(await sellSeedlings(context, row.nursery_item_id, sale), 201)
 
-    // Below zero, more has left the store than was entered, so its number sets no limit.
+    // A negative stock means that more was sold than entered, so its number sets no limit.
     if (row.current_stock >= 0 && sale.sale_quantity > row.current_stock)
       refuse(400, `الكمية (${sale.sale_quantity}) أكبر من المخزون المتاح (${row.current_stock})`)
     const record = await bookRecord(context, {

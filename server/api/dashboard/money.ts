@@ -6,12 +6,12 @@ import { LIVE_FARMS } from './live-farms'
 const onFarms = (amount: string, source: string) =>
   `select currency, ${amount} as amount from ${source} join live_farms using (farm_id)`
 
-const ofWork = (amount: string) =>
+const fromFarmMoney = (amount: string) =>
   `select currency, ${amount} as amount from farm_money where is_live`
 
 /** Each amount with its currency. Receipts are left out, because they repeat their invoices. */
 const REVENUE = {
-  farm_project_revenue: ofWork('total_revenue'),
+  farm_project_revenue: fromFarmMoney('total_revenue'),
   contract_revenue: `select currency, amount
     from contract_installments installment join contracts on contracts.id = contract_id
     where installment.status = 'paid' and archived_at is null`,
@@ -21,7 +21,7 @@ const REVENUE = {
 
 /** As in a farm's own summary, but without founding capital. A service without a farm is in dollars. */
 const COSTS = {
-  farm_project_costs: ofWork('costs_amount'),
+  farm_project_costs: fromFarmMoney('costs_amount'),
   services_cost: `select currency, cost as amount
     from agricultural_services service left join live_farms farm using (farm_id)
     where status <> 'cancelled' and archived_at is null

@@ -79,16 +79,16 @@ export const farmPhases = new Hono<Env>()
       'select * from farm_infrastructure where farm_id = $1 order by created_at',
       [farm.farm_id],
     )
-    const saved = itemOf(items, String(body.infra_key))
+    const item = itemOf(items, String(body.infra_key))
     const { status, completion_pct } = body
-    const { phase_cost, notes }: Fields = saved ? syncedFrom(items, phase_type) : body
+    const { phase_cost, notes }: Fields = item ? syncedFrom(items, phase_type) : body
     // A section that hasn't arrived yet adds its cost when it does. On a managed farm a phase may cost
     // more than its sections, and keeps that cost.
     const { flow_type } = await db.requireRow('select flow_type from farms where id = $1', [
       farm.farm_id,
     ])
     const followsSections = stored?.phase_cost == null || flow_type !== 'manage'
-    const takesCost = saved ? followsSections : !body.infra_key
+    const takesCost = item ? followsSections : !body.infra_key
     const progress = status === undefined ? {} : { status, completion_pct }
     const change = {
       phase_type,

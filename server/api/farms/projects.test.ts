@@ -17,7 +17,7 @@ async function newProject(project_type: string, more = {}) {
   return `${projects}/${body.id}`
 }
 
-test('an employee changes a project’s data and a herd’s fields, but adds, deletes and publishes nothing', async () => {
+test('an employee changes a project’s data and a herd’s fields, but neither adds or deletes projects nor shows their money to investors', async () => {
   const { ask } = await signedIn(server, 'employee')
   const [house, herd] = [await newProject('greenhouse'), await newProject('sheep')]
   const tries: [method: string, path: string, body: object | undefined, status: number][] = [

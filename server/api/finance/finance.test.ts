@@ -113,7 +113,7 @@ const PROJECT_ENTRIES: Record<string, unknown>[] = [
   { costs: null, direct_cost: 5.5, revenues: [{ amount: 70 }] },
 ]
 
-test('money typed into a project counts in the key figures alone: the app adds it to the other totals', async () => {
+test('a project’s entries count in the company’s totals, but not in a farm’s: the app adds them there', async () => {
   const farm = { farm_code: 'FIN-K', name: 'مزرعة', flow_type: 'manage', currency: 'KWD' }
   const totals = async () => {
     const { total_revenue, total_cost } = (await admin('GET', '/api/dashboard/kpis')).body
@@ -285,7 +285,7 @@ test('the archive filters and pages its records, and sums all pages', async () =
   })
 })
 
-test('a general entry needs staff, an amount and a statement; only those who see a farm see its money', async () => {
+test('a general entry needs staff, an amount and a note; only those who see a farm see its money', async () => {
   const farm_id = seedId('farm مزرعة الوفاء')
   const entry = { farm_id, kind: 'cost', amount: 5, note: 'وقود' }
   const status = async (as: Ask, changes: object) =>

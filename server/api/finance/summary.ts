@@ -9,7 +9,7 @@ const SOURCES = {
   farm: `select land_price, investor_visibility from farms where id = $1`,
   projects: `select coalesce(founding_capital::text, data->>'founding_capital') as capital
     from farm_projects where farm_id = $1 and archived_at is null`,
-  records: `select coalesce(name, 'قيود عامة') as project_name,
+  recordSums: `select coalesce(name, 'قيود عامة') as project_name,
       count(*) filter (where is_record)::int as count,
       sum(costs_amount) filter (where is_record) as total_cost,
       sum(total_revenue) filter (where is_record) as revenue,
@@ -56,7 +56,7 @@ const total = (rows: Fields[], column: string) => roundMoney(sumOf(rows, (row) =
 export async function readFarmSummary(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const shown = await shownMoney(context, farmId)
-  const { farm, projects, records, entries, services, maintenance, phases, infrastructure } =
+  const { farm, projects, recordSums, entries, services, maintenance, phases, infrastructure } =
     await readSources(db, farmId)
   const visible = (rows: Fields[]) =>
     rows.flatMap(({ is_hidden, ...row }) => (is_hidden && isCustomer(caller) ? [] : [row]))
@@ -65,13 +65,13 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
   const itemsOf = (section: string, rows: Fields[]) =>
     isCustomer(caller) && !isVisible(visibility, section) ? [] : rows
   const [hidesCosts, hidesRevenue, hidesProfit] = ['costs', 'revenue', 'profit'].map(
-    (figure) => isCustomer(caller) && records.some((project) => project[`hides_${figure}`]),
+    (figure) => isCustomer(caller) && recordSums.some((project) => project[`hides_${figure}`]),
   )
   const showsNet = shown.profit && !hidesCosts && !hidesRevenue && !hidesProfit
 
-  const total_revenue = total(records, 'revenue')
+  const total_revenue = total(recordSums, 'revenue')
   const operating = {
-    total_costs: total(records, 'total_cost'),
+    total_costs: total(recordSums, 'total_cost'),
     services_cost: total(services, 'cost'),
     maintenance_cost: total(maintenance, 'total_cost'),
   }
@@ -92,7 +92,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
   const omits_costs = shown.costs && (hidesCosts || allCosts !== grand_total_costs)
 
   return {
-    total_records: total(records, 'count'),
+    total_records: total(recordSums, 'count'),
     general_entries: entries.filter(({ kind }) => (kind === 'cost' ? shown.costs : shown.revenue)),
     ...(shown.revenue && !hidesRevenue && { total_revenue }),
     ...(shown.costs && {
@@ -107,7 +107,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
         ...operating,
         daily_total_costs,
         grand_total_costs,
-        ops_items: itemsOf('projects', records)
+        ops_items: itemsOf('projects', recordSums)
           .filter(({ total_cost }) => total_cost)
           .map(({ project_name, total_cost }) => ({ project_name, total_cost })),
         service_items: services,

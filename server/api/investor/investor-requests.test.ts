@@ -40,7 +40,7 @@ test('a request names its requester’s own farm, and is withdrawn by them alone
   expect((await admin.ask('DELETE', inbox)).status).toBe(204)
 })
 
-test('an investor finds their requests with another login', async () => {
+test('an investor’s requests follow them to another login', async () => {
   const [admin, former] = await Promise.all(
     ['admin', 'investor'].map((account) => signedIn(server, account)),
   )

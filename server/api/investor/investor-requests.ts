@@ -25,7 +25,7 @@ const requestKind: Kind = {
   links: { farm_id: 'farms' },
 }
 
-async function fileRequest(context: ApiContext) {
+async function createRequest(context: ApiContext) {
   requireRole(context, CUSTOMER_ROLES)
   const { db, caller } = context.var
   const body = await bodyOf(context)
@@ -52,7 +52,7 @@ async function fileRequest(context: ApiContext) {
 }
 
 export const investorRequests = new Hono<Env>()
-  .post('/investor/requests', async (context) => context.json(await fileRequest(context), 201))
+  .post('/investor/requests', async (context) => context.json(await createRequest(context), 201))
   .delete('/investor-requests/:id', async (context) => {
     const { db, caller } = context.var
     const own = { id: context.req.param('id'), user_id: caller.id }

@@ -36,7 +36,7 @@ export type OwnFarm = {
   investor_visibility: Visibility
 }
 
-/** The caller's farms, or the one of them with this id. Everything else is read only for these. */
+/** The caller's farms, or the one of them with this id. Everything else is read for these alone. */
 export function readOwnFarms(context: ApiContext, farmId?: string) {
   requireRole(context, CUSTOMER_ROLES)
   return context.var.db.rows<OwnFarm>(

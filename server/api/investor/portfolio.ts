@@ -127,6 +127,7 @@ export async function readDashboard(context: ApiContext) {
     [caller.id],
   )
 
+  const activeProjectsOf = (farm: OwnFarm) => projectsOf(farm).filter(isActive)
   const projects = farms.flatMap(projectsOf)
   const types = typesOf(projects)
   const colors = new Map(types.map(({ type, color }) => [type, color]))
@@ -154,7 +155,7 @@ export async function readDashboard(context: ApiContext) {
       area_total: farm.area_total ?? 0,
       area_cultivated: farm.area_cultivated ?? 0,
       projectCount: countOf(projectsOf)(farm),
-      activeProjects: countOf((of) => projectsOf(of).filter(isActive))(farm),
+      activeProjects: countOf(activeProjectsOf)(farm),
       carePending: careOf(farm).carePendingCount,
       projects: projectsOf(farm).map(({ id, name, project_type, status, ...land }) => ({
         id,
