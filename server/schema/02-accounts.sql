@@ -97,7 +97,7 @@ $$;
 create trigger close_sessions after update of is_active on profiles
   for each row when (old.is_active is distinct from new.is_active) execute function close_sessions();
 
--- One row for each time that an operator opened a subscriber's data in support mode.
+-- One row for each time that a super admin opened a subscriber's data in support mode.
 create table support_sessions (
   id uuid primary key default gen_random_uuid(),
   token_hash text not null unique,

@@ -52,12 +52,12 @@ call protect_company_table('employees', readers => '{staff}', logged_as => 'empl
 -- The staff see each other, but pay, identity number and notes are for managers and the person alone.
 create view permanent_employees with (security_barrier) as
   select id, subscription_id, employee_code, full_name,
-    case when is_open then national_id end as national_id,
+    case when sees_all then national_id end as national_id,
     phone, email, branch_id, direct_manager_id, role_title, department, join_date, contract_type,
-    case when is_open then salary end as salary,
-    id_verified, status, case when is_open then notes end as notes,
+    case when sees_all then salary end as salary,
+    id_verified, status, case when sees_all then notes end as notes,
     user_id, created_by, created_at, updated_at, archived_at
-  from employees, lateral (select (select is_manager()) or user_id = auth.uid()) own (is_open)
+  from employees, lateral (select (select is_manager()) or user_id = auth.uid()) reader (sees_all)
   where subscription_id is not distinct from (select my_subscription()) and (select is_staff());
 revoke select on employees from authenticated;
 grant select (id, full_name, employee_code, role_title) on employees to authenticated;

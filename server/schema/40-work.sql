@@ -79,7 +79,7 @@ create table monthly_care_tasks (
   series_day date,
   -- A login account or an employee record.
   assigned_to uuid,
-  -- The same if it is an account, for `profiles!assigned_to`.
+  -- Only an account, because the app joins `profiles!assigned_to`.
   assigned_profile uuid,
   created_by uuid,
   completed_at timestamptz,
