@@ -5,7 +5,7 @@ import { defineConfig } from '@playwright/test'
 const TIMEOUT_MS = 60_000
 
 /** These start first. Otherwise they would still run when the other browsers are done. */
-const longest = /\/(dashboards|livestock|work|workspace)\.spec\.ts$/
+const longest = /\/(dashboards|livestock|work|employee-portal)\.spec\.ts$/
 
 export default defineConfig({
   testDir: 'journeys',

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { employeePortal } from './api/employee-portal'
 import { refuseAddressChange } from './api/request/account'
 import {
   forNamedSubscriber,
@@ -37,7 +38,6 @@ import { pageConfig, theme } from './api/settings'
 import { subscriptions } from './api/subscriptions'
 import { trash } from './api/trash'
 import { work } from './api/work'
-import { workspace } from './api/workspace'
 import type { FileStore } from './file-store'
 import type { Database } from './database/open-database'
 import { noRepeatedFilter } from './http/repeated-filters'
@@ -94,7 +94,7 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
     .route('/api/customers', customers)
     .route('/api/daily-workers', dailyWorkers)
     .route('/api/dashboard', dashboard)
-    .route('/api/employee', workspace)
+    .route('/api/employee', employeePortal)
     .route('/api/employee/farm-equipment', assignedEquipment)
     .route('/api/employees', employees)
     .route('/api/farms', farms)

@@ -21,7 +21,7 @@ import { seedProjects } from './projects'
 import { seedSales } from './sales'
 import { seedSubscribers } from './subscribers'
 import { seedWork } from './work'
-import { seedNotes } from './workspace'
+import { seedNotes } from './employee-portal'
 
 /** Demonstration data like those of a working company, and of one subscriber beside it. */
 export async function seed(db: Transaction) {

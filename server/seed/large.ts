@@ -16,7 +16,7 @@ import { fillWithEmployees } from './people'
 import { fillWithOpportunities } from './sales'
 import { fillWithSubscribers } from './subscribers'
 import { fillWithWork } from './work'
-import { fillWorkspace } from './workspace'
+import { fillEmployeePortal } from './employee-portal'
 
 /** What each area adds, in this order, to measure its slowest screens. */
 const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
@@ -32,7 +32,7 @@ const fillings: Record<string, (db: Transaction) => Promise<unknown>> = {
   offers: fillWithOffers,
   'investor requests': fillInvestorRequests,
   work: fillWithWork,
-  workspace: fillWorkspace,
+  'employee portal': fillEmployeePortal,
   messages: fillMessages,
   files: (db) => fillWithFiles(db, 3000),
   contracts: fillWithContracts,

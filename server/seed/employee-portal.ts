@@ -33,7 +33,7 @@ export const seedNotes = (db: Transaction) =>
   )
 
 /** Gives the demonstration engineer 200 more farms, and the work that is planned on them. */
-export const fillWorkspace = (db: Transaction) =>
+export const fillEmployeePortal = (db: Transaction) =>
   db.exec(`
     create temporary table taken on commit drop as
       select id from farms

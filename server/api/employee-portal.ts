@@ -11,7 +11,7 @@ import { IS_MINE, IS_MY_TASK, IS_OPEN } from './work'
 const ownNoteKind = { table: 'employee_notes', fields: ['type', 'title', 'body'] }
 
 /** The caller's own work and notes alone, even where their role may read those of others. */
-export const workspace = new Hono<Env>()
+export const employeePortal = new Hono<Env>()
   .get('/dashboard', async (context) => context.json(await readDashboard(context)))
   .get('/notes', async (context) => {
     const notes = await readNotes(context, { user_id: context.var.caller.id })
