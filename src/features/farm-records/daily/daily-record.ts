@@ -87,7 +87,7 @@ export const producedKind = ({ production_unit, extra_data }: DailyRecord) =>
 /** A cost or revenue of the whole farm, which belongs to none of its projects. */
 export const isGeneral = (record: DailyRecord) => !!record.extra_data.is_farm_general
 
-/** A corrected head count: it stands among the records, but nothing was produced or sold. */
+/** A corrected head count. It is listed with the records, but nothing was produced or sold. */
 export const isQuantityUpdate = ({ record_source }: { record_source?: string | null }) =>
   record_source === 'quantity_update'
 

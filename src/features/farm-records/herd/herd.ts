@@ -35,7 +35,7 @@ type LastCount = Record<keyof RecordedTotals, number> & {
   at: Partial<HerdCounts>
   /** How many animals were still missing after the count. */
   missing: number
-  /** Deaths and sales of before the count that were entered after it, minus those deleted since. */
+  /** Deaths and sales before the count that were entered after it, minus those deleted after it. */
   late: number
 }
 
@@ -126,15 +126,15 @@ function fieldsOfHerd(project: HerdProject, numbers: Partial<HerdCounts>, quanti
   return { data, quantity }
 }
 
-/** How many animals were born since the young were last counted, and how many are missing now. */
+/** How many animals were `born` since the young were last counted, and have `gone` from unknown groups. */
 function sinceCount(project: HerdProject, recorded: RecordedTotals) {
   const count = lastCount(project)
   const since = (name: keyof RecordedTotals) => positive(amountOf(recorded[name]) - count[name])
+  // Animals are no longer missing if their death or sale was deleted after the count.
+  const takenBack = positive(-count.late)
   return {
     born: since('total_births'),
-    // Animals are no longer missing if their death or sale was deleted after the count.
-    gone:
-      positive(count.missing - positive(-count.late)) + since('total_deaths') + since('total_sold'),
+    gone: positive(count.missing - takenBack) + since('total_deaths') + since('total_sold'),
   }
 }
 

@@ -61,7 +61,7 @@ export function FarmArchiveScreen({ farmId, projects, currency }: FarmArchiveScr
   const list = useRef<FlashListRef<Entry>>(null)
   const headingAt = useRef(0)
   const { canConfigure } = useFarmRights()
-  // This depends on the role alone, because support mode shows what the person sees.
+  // By the role alone: `useFarmRights` would hide the money in support mode, where nobody may manage.
   const { isReadOnly, canManage } = farmRights(useAuth().role)
 
   const { summary, total, page } = archive
