@@ -26,7 +26,7 @@ const nameOf = (employee: string) => `(select full_name from employees where id 
 
 export const assetKind: RoutedKind = {
   table: 'assets',
-  list: 'whole',
+  list: 'unpaged',
   writers: ADMIN_LIKE_ROLES,
   select: `assets.*, name_of_assignee(assigned_to, subscription_id) as assigned_to_name,
     (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,

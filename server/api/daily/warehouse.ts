@@ -9,7 +9,7 @@ const itemKind: RoutedKind = {
   table: 'warehouse_items',
   parentTables: { farm: 'farms' },
   writers: FARM_WORK_ROLES,
-  list: 'bare',
+  list: 'array',
   order: 'created_at',
   fields: ['name', 'category', 'quantity', 'unit', 'price_per_unit', 'notes'],
 }

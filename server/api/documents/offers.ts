@@ -33,7 +33,7 @@ function asNextStatus({ status, paid_at }: Fields, stored: Offer) {
 
 export const offers = recordRoutes({
   table: 'offers',
-  list: 'whole',
+  list: 'unpaged',
   fields: [
     ...['offer_number', 'type', 'status', 'client_id', 'client_name', 'contract_id', 'branch_id'],
     ...['items', 'subtotal', 'discount_percent', 'vat_percent', 'total', 'notes'],

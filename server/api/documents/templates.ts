@@ -17,7 +17,7 @@ export const templates = new Hono<Env>()
     '/',
     recordRoutes({
       table: 'offer_templates',
-      list: 'whole',
+      list: 'unpaged',
       fields: ['name', 'description', 'template_data'],
       writers: OFFICE_ROLES,
     }),

@@ -27,7 +27,7 @@ import { updateMaintenanceDates, notifyOfFault } from '../maintenance'
 export const equipmentKind: RoutedKind = {
   table: 'farm_equipment',
   parentTables: { farm: 'farms' },
-  list: 'whole',
+  list: 'unpaged',
   writers: FARM_MANAGE_ROLES,
   select: `farm_equipment.*,
     name_of_assignee(assigned_employee_id, farm_equipment.subscription_id) as assigned_employee_name`,
@@ -78,7 +78,7 @@ const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
   )
 
 /**
- * Those who manage the farm log maintenance. All staff who see the equipment may report a fault, and
+ * Only FARM_MANAGE_ROLES enter maintenance. All staff who see the equipment may report a fault, and
  * so may its former holders.
  */
 async function addEntry(context: ApiContext) {

@@ -15,7 +15,7 @@ const itemKind: RoutedKind = {
   table: 'farm_infrastructure',
   parentTables: { farm: 'farms' },
   writers: FARM_WORK_ROLES,
-  list: 'bare',
+  list: 'array',
   order: 'created_at',
   select: 'farm_infrastructure.*, phase_hides_cost(farm_id, item_type) as hides_cost',
   redact: ({ hides_cost, ...item }, caller) =>

@@ -31,7 +31,7 @@ const SITE_FIELDS = ['completion_pct', 'images']
 const phaseKind: RoutedKind = {
   table: 'farm_phases',
   parentTables: { farm: 'farms' },
-  list: 'bare',
+  list: 'array',
   writers: FARM_MANAGE_ROLES,
   order: 'place',
   redact: (phase, caller) =>

@@ -20,7 +20,7 @@ import { changeHerd, updateHerdFromBirth } from './herd'
 export const ofProject = {
   parentTables: { farm: 'farms', project: 'farm_projects' },
   writers: FARM_WORK_ROLES,
-  list: 'bare',
+  list: 'array',
 } as const satisfies Partial<RoutedKind>
 
 const ofHerBirths = (figure: string) =>

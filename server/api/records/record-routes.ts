@@ -24,10 +24,10 @@ export type RoutedKind = Kind & {
   /** Adds the path `/next-code`. */
   code?: Code
   /**
-   * The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or the bare rows.
+   * The list answers `{ data, hasMore }` page by page, `{ data }` with all rows, or an array.
    * 'none' makes no list, because the records come with their parent's answer.
    */
-  list?: 'paged' | 'whole' | 'bare' | 'none'
+  list?: 'paged' | 'unpaged' | 'array' | 'none'
   /**
    * The tables above this one, outermost first, by their parameter in the address:
    * `{ farm: 'farms' }` serves `/farms/:farm/…` by the column `farm_id`.
@@ -57,7 +57,7 @@ export function recordRoutes(kind: RoutedKind) {
       const parents = parentsOf(context, kind)
       if (list === 'paged') return context.json(await readPage(context, kind, parents))
       const data = await readAll(context, kind, parents)
-      return context.json(list === 'bare' ? data : { data })
+      return context.json(list === 'array' ? data : { data })
     })
   if (code)
     routes.get('/next-code', async (context) => context.json(await nextCode(context, table, code)))

@@ -23,7 +23,7 @@ import { withBranch } from '../records/with-branch'
 
 const contractKind: RoutedKind = {
   table: 'contracts',
-  list: 'whole',
+  list: 'unpaged',
   writers: OFFICE_ROLES,
   select: `contracts.*, (select full_name from customers where id = client_id) as client_name,
     (select name from branches where id = contracts.branch_id) as branch_name`,
@@ -93,7 +93,7 @@ const parentTables = { contract: 'contracts' }
 const installmentKind: RoutedKind = {
   table: 'contract_installments',
   parentTables,
-  list: 'bare',
+  list: 'array',
   writers: OFFICE_ROLES,
   redact: (installment, caller) =>
     isCustomer(caller) ? { ...installment, notes: undefined } : installment,

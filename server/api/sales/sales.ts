@@ -7,7 +7,7 @@ const CODE = { column: 'opportunity_code', prefix: 'SAL' }
 
 export const sales = recordRoutes({
   table,
-  list: 'whole',
+  list: 'unpaged',
   filters: ['status'],
   fields: [
     ...['opportunity_code', 'request_type', 'estimated_value', 'status', 'closing_probability'],

@@ -8,7 +8,7 @@ import { changeWork, checkedWork, IS_MY_TASK, withNames, type WorkKind } from '.
 
 const taskKind: RoutedKind & WorkKind = {
   table: 'general_tasks',
-  list: 'whole',
+  list: 'unpaged',
   writers: PLANNER_ROLES,
   select: withNames('general_tasks'),
   filters: ['task_type', 'status', 'priority'],

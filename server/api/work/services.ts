@@ -7,7 +7,7 @@ import { changeWork, checkedDatedWork, withNames, type WorkKind } from './work'
 
 const serviceKind: RoutedKind & WorkKind = {
   table: 'agricultural_services',
-  list: 'whole',
+  list: 'unpaged',
   writers: PLANNER_ROLES,
   select: `${withNames('agricultural_services')},
     (select owner_name from farms where id = farm_id) as owner_name`,
