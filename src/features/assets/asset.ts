@@ -124,7 +124,7 @@ export const assetKind: RecordKind<Asset> = {
   storedIn: (id) => ({ path: `/assets/${id}` }),
   offlineCopy: offlineCopyFor(3600),
   // Clears the former holder's name and date, and the former farm's name.
-  changed: (body) => ({
+  changesInRow: (body) => ({
     ...body,
     ...('assigned_to' in body && { assigned_to_name: null, assigned_date: null }),
     ...('farm_id' in body && { farms: null }),

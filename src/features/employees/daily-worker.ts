@@ -10,7 +10,7 @@ export const dailyWorkerKind: RecordKind<DailyWorker> = {
   path: '/daily-workers',
   table: { name: 'daily_workers', withNames: withBranches, filtersByCompany: true },
   searched: ['full_name', 'phone'],
-  changed: withoutFormerBranch,
+  changesInRow: withoutFormerBranch,
   fallbacks: {
     read: 'فشل تحميل العمال اليوميين',
     create: 'فشل إنشاء العامل اليومي',

@@ -53,7 +53,7 @@ export const employeeKind: RecordKind<Employee> = {
   path: '/employees',
   table: { name: 'permanent_employees', withNames: withBranches, operatorOnly: true },
   searched: ['full_name', 'employee_code', 'role_title'],
-  changed: withoutFormerBranch,
+  changesInRow: withoutFormerBranch,
   fallbacks: {
     read: 'فشل تحميل الموظفين',
     create: 'فشل إنشاء الموظف',

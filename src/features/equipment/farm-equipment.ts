@@ -56,7 +56,7 @@ export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
   },
   readPage: () => readRows(listPath(farmId)),
   offlineCopy: () => ({ key: `farm:${farmId}:equipment`, seconds: 7200 }),
-  changed: (body) => ({ ...body, assigned_employee_name: body.operator }),
+  changesInRow: (body) => ({ ...body, assigned_employee_name: body.operator }),
 })
 
 export const useFarmEquipment = (farmId: string) => useRecordList(equipmentKind(farmId))

@@ -38,7 +38,7 @@ export const birthKind = (project: Located): RecordKind<BirthRecord> => ({
   path: `${projectPath(project)}/births`,
   storedIn: (id) => ({ path: `${projectPath(project)}/births`, id }),
   fallbacks,
-  changed: withDiedSince,
+  changesInRow: withDiedSince,
 })
 
 type ReadOptions = { enabled?: boolean }

@@ -27,7 +27,7 @@ export type SalesOpportunity = {
 export const opportunityKind: RecordKind<SalesOpportunity> = {
   path: '/sales',
   fallbacks: { archive: 'فشل الحذف' },
-  changed: (body) => ('customer_id' in body ? { ...body, customer_name: null } : body),
+  changesInRow: (body) => ('customer_id' in body ? { ...body, customer_name: null } : body),
 }
 
 export const OPPORTUNITY_REQUEST_TYPES = [

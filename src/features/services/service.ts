@@ -62,7 +62,7 @@ export const serviceKind: RecordKind<AgriculturalService> = {
     return mine ? ownWork(answer, { includeUnassigned: false }) : answer
   },
   storedIn: (id) => ({ table: 'agricultural_services', id, path: '/services' }),
-  changed: (service) => ({
+  changesInRow: (service) => ({
     ...service,
     ...('farm_id' in service && { farm_name: null, owner_name: null }),
     ...('assigned_to' in service && { assigned_name: null }),

@@ -61,7 +61,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
     mine
       ? { key: 'general_tasks_mine', seconds: WEEK }
       : { key: 'general_tasks_list', seconds: 1800 },
-  changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
+  changesInRow: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
   created: {
     row: (task: Partial<GeneralTask>) => ({
       status: 'pending',

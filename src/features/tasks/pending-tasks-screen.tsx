@@ -80,7 +80,7 @@ function withWaitingWork(rows: PendingTaskItem[], waiting: UnseenWrite) {
     created: {
       row: (task: object) => ({ status: 'pending', farm_id: null, due_date: null, ...task }),
     },
-    changed: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
+    changesInRow: (task) => ('assigned_to' in task ? { ...task, assigned_name: null } : task),
   })(rows, write)
 }
 

@@ -43,7 +43,7 @@ export type RecordKind<Row> = {
   /** For a creation whose body contains the row as a part, or lacks what the server adds. */
   created?: { body?: (values: object) => unknown; row?: (body: never) => Partial<Row> }
   /** What a waiting change sets in its row, where it also changes fields that the server adds. */
-  changed?: (body: Partial<Row>, row: Row) => Partial<Row>
+  changesInRow?: (body: Partial<Row>, row: Row) => Partial<Row>
   /** Replaces `withWaitingWrite`, where writes to other paths create or change rows too. */
   applyWriteFor?: (filters: Filters) => ApplyWrite<Waiting<Row>[]>
 }
@@ -98,7 +98,7 @@ export const withWaitingWrite =
     if (!row) return rows
     const without = () => rows.filter((other) => other !== row)
     if (write.method === 'DELETE') return without()
-    const body = kind.changed?.(write.body as Partial<Row>, row) ?? write.body
+    const body = kind.changesInRow?.(write.body as Partial<Row>, row) ?? write.body
     const changed = withWaitingChange(kind.path, row, { ...write, body })
     // A row that didn't fit before stays: the server's search may have found it by a field that is missing here.
     if (fits(kind, filters, row) && !fits(kind, filters, changed)) return without()

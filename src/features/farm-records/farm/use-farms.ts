@@ -46,7 +46,7 @@ export const farmKind: RecordKind<Farm> = {
     if (Object.keys(narrowing).length > 0) return undefined
     return { key: `farms_list_${flow_type ?? 'p0'}`, seconds: WEEK }
   },
-  changed: withNewOwner,
+  changesInRow: withNewOwner,
   created: {
     body: (farm) => ({ farm, projects: [], infrastructure: null }),
     row: ({ farm }: { farm: NewFarm }) => ({ ...farm, project_count: 0 }),
