@@ -36,7 +36,7 @@ export function CardForm<Typed extends FieldValues, Values extends FieldValues, 
 }
 
 type FormButtonsProps = {
-  form: { saving: boolean; isFinished: boolean; submit: () => void }
+  form: { saving: boolean; fieldsReady: boolean; submit: () => void }
   saveLabel?: string
   /** What the button reads while it saves, in place of a spinner. */
   savingLabel?: string
@@ -59,7 +59,7 @@ export const FormButtons = ({
       <Button
         label={(form.saving && savingLabel) || saveLabel}
         loading={form.saving && !savingLabel}
-        disabled={form.saving || !form.isFinished}
+        disabled={form.saving || !form.fieldsReady}
         onPress={form.submit}
       />
     </Column>

@@ -54,7 +54,7 @@ function OpenedForm<Typed extends FieldValues, Values extends FieldValues, Answe
   const isBusy = form.saving || !!props.busy
   const saving = {
     loading: form.saving,
-    disabled: !form.isFinished || props.busy,
+    disabled: !form.fieldsReady || props.busy,
     onPress: form.submit,
   }
   const saysSaving = form.saving && !!props.savingLabel

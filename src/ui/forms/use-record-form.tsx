@@ -104,13 +104,13 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     // What was typed before the app was ended still counts as changed.
     if (before) resetDefaultValues(filled)
   }, [before, filled, resetDefaultValues])
-  const { ok: isFinished, report } = useValidity()
+  const { ok: fieldsReady, report } = useValidity()
   const shown = useRef<ShownFields>(new Map())
   const mayBeStored = useRef(false)
 
   /** Without `saveAnyway`, the person has already agreed in `confirmFirst`. */
   const send = async (values: Values, saveAnyway?: () => void) => {
-    if (!isFinished) return
+    if (!fieldsReady) return
     const changed = changedValues(values, filled, fields.getValues())
     const changes = stored ? withShared(changed, stored) : changed
     if (record && Object.keys(changes).length === 0) return onClose?.()
@@ -165,7 +165,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
       () => void saveWithoutUnsent(() => void saveWithoutUnsent()),
     )
   }
-  return { fields, report, shown, isFinished, submit, saving: running }
+  return { fields, report, shown, fieldsReady, submit, saving: running }
 }
 
 function setValues<Typed extends FieldValues>(
@@ -182,9 +182,9 @@ const ValidityContext = createContext<Report>(() => () => {})
 /** Lets a field report that it is unfinished (half a date, a photo being uploaded), which blocks the save. */
 export const useFormValidity = (name: string) => use(ValidityContext)(name)
 
-type Saving = { submit: () => void; saving: boolean; isFinished: boolean }
+type Saving = { submit: () => void; saving: boolean; fieldsReady: boolean }
 
-const SavingContext = createContext<Saving>({ submit() {}, saving: false, isFinished: false })
+const SavingContext = createContext<Saving>({ submit() {}, saving: false, fieldsReady: false })
 
 /** For one more button among the fields that saves the form. */
 export const useFormSaving = () => use(SavingContext)

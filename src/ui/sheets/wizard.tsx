@@ -44,7 +44,7 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
   const isLast = step === steps.length - 1
 
   const goOn = async () => {
-    const ready = (await form.fields.trigger(undefined, { shouldFocus: true })) && form.isFinished
+    const ready = (await form.fields.trigger(undefined, { shouldFocus: true })) && form.fieldsReady
     setRefused(!ready)
     if (ready) setStep(step + 1)
   }

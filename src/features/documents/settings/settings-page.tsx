@@ -115,7 +115,7 @@ function SettingsForm({ settings, beginAnew, children, ...options }: SettingsFor
   // Newer settings fill the form again, unless the person has changed something in it.
   const { waiting, ...stored } = settings
   const [filledWith] = useState(JSON.stringify(stored))
-  const isBehind = filledWith !== JSON.stringify(stored) && !isDirty && form.isFinished
+  const isBehind = filledWith !== JSON.stringify(stored) && !isDirty && form.fieldsReady
   const catchUp = useEffectEvent(beginAnew)
   useEffect(() => {
     if (isBehind) catchUp()
@@ -128,7 +128,7 @@ function SettingsForm({ settings, beginAnew, children, ...options }: SettingsFor
       {mayChange ? (
         <Button
           label={form.saving ? 'جاري الحفظ...' : 'حفظ الإعدادات'}
-          disabled={form.saving || !isDirty || !form.isFinished}
+          disabled={form.saving || !isDirty || !form.fieldsReady}
           onPress={form.submit}
         />
       ) : null}

@@ -84,7 +84,7 @@ export function NewRequestSheet({
           <Button
             label="إرسال الطلب"
             loading={form.saving}
-            disabled={!notes.trim() || !form.isFinished}
+            disabled={!notes.trim() || !form.fieldsReady}
             onPress={form.submit}
           />
         }

@@ -87,7 +87,7 @@ export function EditProjectTab({ onClose, ...props }: EditProps) {
 
 function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean) => void }) {
   const form = useRecordForm(useEditOptions(props))
-  const isTouched = useFormState({ control: form.fields.control }).isDirty || !form.isFinished
+  const isTouched = useFormState({ control: form.fields.control }).isDirty || !form.fieldsReady
   useEffect(() => onTouched(isTouched), [isTouched, onTouched])
   return (
     <FormScope form={form}>
@@ -97,7 +97,7 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
         </FormFields>
         <Button
           label={form.saving ? 'جاري الحفظ...' : 'حفظ التعديلات'}
-          disabled={form.saving || !form.isFinished}
+          disabled={form.saving || !form.fieldsReady}
           onPress={form.submit}
         />
         <EndButton project={props.project} />
@@ -199,7 +199,7 @@ function PresentHerd({ project }: { project: FarmProject }) {
 /** Ends the project, and saves whatever else was typed. */
 function EndButton({ project }: Pick<EditProps, 'project'>) {
   const { setValue } = useFormContext<typeof emptyProject>()
-  const { submit, saving, isFinished } = useFormSaving()
+  const { submit, saving, fieldsReady } = useFormSaving()
   if (project.status === 'completed') return null
   const end = () => {
     setValue('status', 'completed')
@@ -212,7 +212,7 @@ function EndButton({ project }: Pick<EditProps, 'project'>) {
       variant="outline"
       color="danger"
       icon={<Icon name="stop-circle" size={18} color="danger" />}
-      disabled={saving || !isFinished}
+      disabled={saving || !fieldsReady}
       onPress={() => platformConfirm('إنهاء المشروع', question, end, 'إنهاء', true)}
     />
   )
