@@ -47,7 +47,7 @@ const fields = [
 ]
 const recordKind: Kind = { table: 'daily_records', fields }
 
-/** Farm, project and source are set once, at creation. */
+/** A change ignores the last three. */
 const sentFields = [...fields, 'farm_id', 'project_id', 'record_source']
 
 export const dailyRecords = new Hono<Env>()

@@ -147,7 +147,7 @@ test.each([
   },
 )
 
-test('a typed revenue stays when the note is corrected, and the sale of an animal changes no stock', async () => {
+test('a typed revenue stays when the note is corrected, and a record can’t call itself a sale from the stock', async () => {
   const project = await newProject({ project_type: 'sheep' })
   const sale = { sale_quantity: '7', sale_price_per_unit: 171.43, total_revenue: 1200 }
   const { body } = await project.post('/daily-records', { ...sale, record_source: 'stock_sale' })
@@ -258,7 +258,7 @@ test('seedlings count in one unit, wherever they were entered', async () => {
   expect(await nursery.summary()).toMatchObject({ total_production: 12, unit: 'شتلة' })
 })
 
-test('a price that is typed later leaves out the seedlings that were grown', async () => {
+test('a price that is typed later books the cost of bought seedlings, not of grown ones', async () => {
   const project = await newProject({ project_type: 'nursery' })
   const { body: item } = await project.post('/nursery/items', { name: 'ورد', count: 10 })
   const path = `/nursery/items/${item.id}`
@@ -269,7 +269,7 @@ test('a price that is typed later leaves out the seedlings that were grown', asy
   expect((await project.summary()).total_costs).toBe(320)
 })
 
-test('a use of several supplies is booked whole or not at all, even if more is used than was entered', async () => {
+test('a use of supplies fails as a whole, and may take more than was entered', async () => {
   const path = `/api/farms/${farm_id}/warehouse`
   const { body: item } = await ask('POST', path, { name: 'علف', quantity: 2, unit: 'bag' })
   const employee = (await signedIn(server, 'employee')).ask

@@ -55,8 +55,8 @@ const countOf = (projectsOf: (farm: OwnFarm) => unknown[]) => (farm: OwnFarm) =>
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
 /**
- * The money that the farms' own pages show, added up in `currency`, theirs or dollars. A figure is
- * null, not 0, if all projects hide it or the farms have no project.
+ * The money shown on the farms' pages, added up in their common `currency` or in dollars. A figure
+ * is null, not 0, if all projects hide it or the farms have no project.
  */
 function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({

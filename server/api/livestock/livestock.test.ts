@@ -61,7 +61,7 @@ test('a herd sale lowers the counts, and is once in the revenues and once in the
   expect((await ask('DELETE', record)).status).toBe(409)
 })
 
-test('a late record from before a count leaves the counted herd alone, and a later one changes it', async () => {
+test('a record from before a count leaves the counted herd alone, whenever it arrives; a newer one changes it', async () => {
   const herd = await newHerd('chicken', { female: 500 })
   const total = async () => (await herd.counts()).total
   const beforeCount = keyEnteredAt(Date.now())
@@ -133,7 +133,7 @@ test('the newborn of a daily record are in the register, and are changed and del
   await ask('DELETE', `/api/daily-records/${mistake}`)
   expect(await herd.counts()).toEqual({ male: 1, female: 10, young: 0, total: 11 })
 
-  // Three were born, of whom two were entered at first, and one has died since.
+  // The third lamb is entered late. One has died, but no daily record says so.
   const triplets = await enter({ births_count: '2' })
   const one = `${herd.path}/births/${(await births())[0].id}`
   await ask('PATCH', one, { live_count: 1, dead_count: 1 })
@@ -172,7 +172,7 @@ test('a registered calf, and lambs that are only in the daily records, are sold 
   expect([await lambs(6), await lambs(5), await lambs(1)]).toEqual([409, 201, 409])
 })
 
-test('a registered animal leaves its herd once: by the log, or by the record of its sale', async () => {
+test('a registered animal leaves its herd by the daily record of its death or sale, not by its status', async () => {
   const { path, counts, scope, sell } = await newHerd('sheep', { male: 3, female: 100 })
   const { body: ram } = await ask('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
   await ask('POST', `${path}/sync-livestock`, {})
@@ -243,8 +243,8 @@ test.each([
   const [entered, ...edits] = steps.map(([live_count, dead_count]) => ({ live_count, dead_count }))
   const { body } = await ask('POST', `${path}/births`, { birth_date: today(), ...entered })
   for (const edit of edits) await ask('PATCH', `${path}/births/${body.id}`, edit)
-  const log = { record_date: today(), extra_data: { deaths_count: String(deaths) } }
-  await ask('POST', '/api/daily-records', { ...scope, ...log })
+  const died = { record_date: today(), extra_data: { deaths_count: String(deaths) } }
+  await ask('POST', '/api/daily-records', { ...scope, ...died })
   expect([(await sums()).total_births, (await counts()).total]).toEqual([born, total])
   await ask('DELETE', `${path}/births/${body.id}`)
   expect((await counts()).total).toBe(left)

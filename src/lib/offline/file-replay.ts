@@ -6,7 +6,7 @@ import { getPendingFileUploads, type QueuedFile, updateFileUploadStatus } from '
 import { enqueueMutation } from './mutation-queue'
 import { mayReplay } from './send-mutation'
 
-/** Uploads the waiting files one after another, until one gets no answer. */
+/** Uploads waiting files until one gets no answer. No screen adds any. */
 export async function replayFileUploads(account: string) {
   for (const file of await getPendingFileUploads(account)) {
     if (!mayReplay(account) || !(await replayOneFileUpload(file))) return

@@ -2,7 +2,7 @@
 type QueueChange = 'added' | 'changed'
 type Listener = (change: QueueChange) => void
 
-/** Changes are announced less often than new writes, because a replay makes one with every write. */
+/** Changes are collected for longer, because a replay changes the queue with every write. */
 const BATCH_MS = { added: 50, changed: 300 }
 
 const listeners = new Set<Listener>()

@@ -104,7 +104,7 @@ describe('two writes of one press', () => {
     await phone.core.store.getFailedMutationCount(),
   ]
 
-  test('live, the second fails with the first; both are sent after the app was ended', async () => {
+  test('live, the second fails with the first; if the app ends meanwhile, both are sent at its next start', async () => {
     setRefusedPath('/animals')
     const [first, second] = sell()
     await Promise.all([
@@ -224,7 +224,7 @@ test('refused writes to records of the same name can be told apart', async () =>
   expect(names).toEqual(['ري — الوفاء', 'الوفاء — غنم — E9'])
 })
 
-test.each([200, 403, 404, 511])('a login page with status %i is no answer', async (status) => {
+test.each([200, 403, 404, 511])('a hotspot’s login page (%i) is no answer', async (status) => {
   health = { status, body: '<html>' }
   answer = () => health
   expect(await phone.core.api.apiPost('/farms', { name: 'a' })).toEqual({ _offlineQueued: true })
@@ -246,7 +246,7 @@ test('gives up a write on which the server keeps failing, but not after short tr
 })
 
 test.each<[string, Answer]>([
-  ['JSON without a message', { status: 422, body: { message: 'Invalid' } }],
+  ['JSON without an `error`', { status: 422, body: { message: 'Invalid' } }],
   ['a page of a server that is up', { status: 413, body: '<html>' }],
 ])('%s is a refusal, live and in the replay', async (_, refusal) => {
   const { api } = phone.core
@@ -280,7 +280,7 @@ test.each<['apiPost' | 'apiPatch', string, Answer, boolean]>([
   if (mayBeBooked) expect(calls).toHaveLength(5 + 1)
 })
 
-test('a creation is not given up for lack of a connection, and may be booked when it is refused later', async () => {
+test('a creation waits while there is no connection; if it is refused later, it is listed as perhaps booked', async () => {
   health = reset
   answer = () => reset
   await phone.core.api.apiPost('/farms', { code: 'F-1' })

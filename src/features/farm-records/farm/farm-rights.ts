@@ -8,6 +8,7 @@ export const FARM_MANAGE_ROLES: readonly string[] = [
   'farm_manager',
   'field_supervisor',
 ]
+/** Those who enter a farm's records, but don't manage it. */
 export const FARM_RECORD_ROLES: readonly string[] = ['employee']
 /** The roles that enter what happens on a farm, such as its daily records, animals and phases. */
 export const FARM_WORK_ROLES: readonly string[] = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]

@@ -66,7 +66,7 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
   const openProject = detail.projects.find(({ id }) => id === openProjectId)
   const currency = detail.farm?.currency || DEFAULT_CURRENCY
   const symbol = getCurrencySymbol(currency)
-  const ledger = {
+  const ledgerProps = {
     farmId,
     currency,
     projects: detail.projects.map((project) => asFarmProject(project, farmId)),
@@ -101,13 +101,13 @@ function FarmPage({ farmId, detail }: { farmId: string; detail: InvestorFarmDeta
       case 'finance':
         return <FinanceTab farmId={farmId} detail={detail} currency={currency} />
       case 'farm_costs':
-        return <FarmCostsTab {...ledger} />
+        return <FarmCostsTab {...ledgerProps} />
       case 'inventory':
         return <FarmInventoryTab farmId={farmId} currency={currency} />
       case 'farm_production':
-        return <FarmProductionTab {...ledger} />
+        return <FarmProductionTab {...ledgerProps} />
       case 'farm_sales':
-        return <FarmSalesTab {...ledger} />
+        return <FarmSalesTab {...ledgerProps} />
       case 'files':
         return <FilesTab farmId={farmId} detail={detail} />
       case 'reports':

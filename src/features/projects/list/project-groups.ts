@@ -84,8 +84,8 @@ export const groupProjects = (projects: FarmProject[]) =>
   }))
 
 /**
- * Icon and colours of a project's card: those of its type's first category, or of trees if that is no
- * group here. So they may differ from those of the group that lists it.
+ * Icon and colours of a project's card, by its type's first category. If that is no group, they are
+ * those of trees: so wheat, a grain, is listed among the crops, but looks like a tree.
  */
 export function lookOfType(type: string): ProjectGroup {
   const category = Object.keys(PROJECT_TYPE_CATEGORIES).find((key) =>
