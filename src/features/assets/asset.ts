@@ -180,4 +180,4 @@ export function useAssetDetail(opened: Asset | null) {
   }
 }
 
-export type AssetLogs = ReturnType<typeof useAssetDetail>
+export type AssetLogs = Omit<ReturnType<typeof useAssetDetail>, 'asset'>

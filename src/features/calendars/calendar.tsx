@@ -60,7 +60,7 @@ type CalendarProps = {
   reading: { loading: boolean; error: string | null; isOutdated: boolean; refresh: () => unknown }
   /** Names the kinds of events that could not be read. */
   failure?: string | null
-  /** Whether an error hides the days when nothing could be read. Otherwise it shows above them. */
+  /** If nothing could be read: whether the error replaces the days, or else shows above them. */
   errorAlone?: boolean
   events: readonly CalendarEvent[]
   /** Shown under a month without events. */
@@ -74,14 +74,13 @@ export function Calendar(props: CalendarProps) {
   const { head, tools, words, types, position, onPosition, reading, events, found } = props
   const { noEventsText = 'لا توجد أحداث هذا الشهر' } = props
   const { loading, error, isOutdated, refresh } = reading
-  const { openerOf, openedFarm } = useEventOpener()
+  const { openerOfEvent, openedFarm } = useEventOpener()
 
   const days = groupByDay(events)
   const listed = found ?? days.get(position.day) ?? []
   const showsErrorAlone = !!error && !!props.errorAlone
   const failure = (error || isOutdated ? LOAD_FAILED : props.failure) ?? null
-  // Otherwise, the calendar may lack events.
-  const isWhole = !loading && !failure
+  const hasAllEvents = !loading && !failure
 
   const steps = (
     <Row style={styles.steps}>
@@ -117,7 +116,7 @@ export function Calendar(props: CalendarProps) {
           onSelect={(day) => onPosition({ ...position, day })}
         />
       )}
-      {position.view === 'month' && isWhole && events.length === 0 ? (
+      {position.view === 'month' && hasAllEvents && events.length === 0 ? (
         <Text color="mutedForeground" style={styles.note}>
           {noEventsText}
         </Text>
@@ -127,7 +126,7 @@ export function Calendar(props: CalendarProps) {
         <Text weight="bold" size={15}>
           {fullDayLabel(position.day)}
         </Text>
-        {listed.length > 0 || isWhole ? (
+        {listed.length > 0 || hasAllEvents ? (
           <Badge variant="primary" label={words.count(listed.length, position.view)} />
         ) : null}
       </Row>
@@ -135,7 +134,7 @@ export function Calendar(props: CalendarProps) {
   )
 
   const empty = () => {
-    if (!isWhole) return null
+    if (!hasAllEvents) return null
     if (found) return { icon: 'calendar', title: 'لا توجد نتائج مطابقة' } as const
     return words.noEvents(position.view)
   }
@@ -174,7 +173,7 @@ export function Calendar(props: CalendarProps) {
             event={event}
             type={types[event.type]!}
             withDate={!!found}
-            onPress={openerOf(event)}
+            onPress={openerOfEvent(event)}
           />
         )}
       />

@@ -25,7 +25,7 @@ export function useEventOpener() {
 
   return {
     /** Undefined for an event that can't be opened. */
-    openerOf: (event: CalendarEvent) => {
+    openerOfEvent: (event: CalendarEvent) => {
       if (!isOnServer(event)) return undefined
       const { id, type, farm_id } = event
       const { farmTab, screen, ownTab } = TARGETS[type] ?? {}

@@ -23,12 +23,12 @@ const priorities = Object.entries(CARE_PRIORITIES).map(([value, look]) => ({ val
 
 /** The labels and placeholders that differ between these forms. */
 const PLAN_WORDS = {
-  newCare: {
+  newCareTask: {
     title: { label: 'العنوان', placeholder: 'عنوان المهمة' },
     date: 'التاريخ المجدول',
     description: { label: 'الوصف', placeholder: 'وصف اختياري' },
   },
-  care: {
+  careTask: {
     title: { label: 'عنوان المهمة', placeholder: 'مثال: ري المحصول، تسميد الأشجار...' },
     date: 'التاريخ',
     description: { label: 'الوصف (اختياري)', placeholder: 'وصف تفصيلي للمهمة...' },
@@ -79,7 +79,7 @@ export const EditTaskModal = ({ of, task, save, onClose }: EditTaskModalProps) =
     invalidTitle="خطأ"
     schema={planSchema}
     empty={emptyValues(planSchema, {
-      task_type: of === 'care' ? 'irrigation' : 'other',
+      task_type: of === 'careTask' ? 'irrigation' : 'other',
       priority: 'medium',
     })}
     record={task}

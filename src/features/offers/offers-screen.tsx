@@ -35,14 +35,14 @@ const STATUS_CHIPS = ['', 'draft', 'sent', 'accepted', 'paid', 'rejected'].map((
   label: OFFER_STATUS_LABELS[value] ?? 'الكل',
 }))
 
-const kindOf = (tab: unknown): OfferType => (tab === 'invoice' ? 'invoice' : 'offer')
+const typeOfTab = (tab: unknown): OfferType => (tab === 'invoice' ? 'invoice' : 'offer')
 
 const hasStatus = (offer: Offer, wanted: string) =>
   wanted === 'pending' ? isPending(offer) : !wanted || offer.status === wanted
 
 export function OffersScreen() {
   const canMutate = useMayManage(OFFICE_ROLES)
-  const [kind, setKind] = useState<OfferType>('offer')
+  const [shownType, setShownType] = useState<OfferType>('offer')
   const [status, setStatus] = useFilter('', offerKind)
   const [search, setSearch] = useFilter('', offerKind)
   const [form, setForm] = useState<{ prefill?: Partial<Offer> } | null>(null)
@@ -51,7 +51,7 @@ export function OffersScreen() {
   // A link sets the whole view, so that no filter of the last visit remains.
   const { tab, filter } = useLocalSearchParams<{ tab?: string; filter?: string }>()
   const followLink = () => {
-    setKind(kindOf(tab))
+    setShownType(typeOfTab(tab))
     setStatus(filter ?? '')
     setSearch('')
   }
@@ -59,7 +59,7 @@ export function OffersScreen() {
   useArrivingParam('filter', followLink)
   usePendingTemplate(({ type, ...prefill }) => {
     if (!canMutate) return
-    if (type === 'offer' || type === 'invoice') setKind(type)
+    if (type === 'offer' || type === 'invoice') setShownType(type)
     setForm({ prefill })
   })
 
@@ -68,7 +68,7 @@ export function OffersScreen() {
   const saveAsTemplate = useSaveAsTemplate()
   const rows = list.rows.filter(
     (offer) =>
-      offer.type === kind &&
+      offer.type === shownType &&
       hasStatus(offer, status) &&
       matchesSearch(search, offer.offer_number, offer.client_name),
   )
@@ -99,7 +99,12 @@ export function OffersScreen() {
   return (
     <Screen>
       <OffersHead offers={list.loading || list.error ? null : rows} />
-      <TabBar fill tabs={TABS} selected={kind} onSelect={(id) => setKind(kindOf(id))} />
+      <TabBar
+        fill
+        tabs={TABS}
+        selected={shownType}
+        onSelect={(id) => setShownType(typeOfTab(id))}
+      />
       <ListToolbar
         search={search}
         onSearch={setSearch}
@@ -108,11 +113,11 @@ export function OffersScreen() {
       />
       <FilterChips options={STATUS_CHIPS} value={status} onChange={setStatus} />
       <RecordList
-        filterKey={`${kind} ${status} ${search}`}
+        filterKey={`${shownType} ${status} ${search}`}
         list={{ ...list, rows }}
         empty={{
           icon: 'tag',
-          title: kind === 'invoice' ? 'لا توجد فواتير' : 'لا توجد عروض',
+          title: shownType === 'invoice' ? 'لا توجد فواتير' : 'لا توجد عروض',
           description: canMutate ? 'اضغط + لإنشاء جديد' : undefined,
         }}
         card={(offer) => (
@@ -130,7 +135,7 @@ export function OffersScreen() {
       />
       <OfferFormModal
         visible={form !== null}
-        type={kind}
+        type={shownType}
         prefill={form?.prefill}
         companySettings={settings}
         onClose={() => setForm(null)}

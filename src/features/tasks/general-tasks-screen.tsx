@@ -35,8 +35,9 @@ export function GeneralTasksScreen() {
   const { user } = useAuth()
   const isManager = useMayManage(MANAGER_ROLES)
   const canAssign = useMayManage([...MANAGER_ROLES, 'field_supervisor'])
-  const canReport = !useSupportMode().isSupportMode
-  const canEdit = (task: GeneralTask) => isManager || (canReport && task.created_by === user?.id)
+  const { isSupportMode } = useSupportMode()
+  const canEdit = (task: GeneralTask) =>
+    isManager || (!isSupportMode && task.created_by === user?.id)
 
   const list = useGeneralTasks()
   const { nameOf } = useAssignees()
@@ -98,7 +99,7 @@ export function GeneralTasksScreen() {
           <TaskCard
             task={task}
             assigneeName={nameOf(task)}
-            canReport={canReport}
+            canReport={!isSupportMode}
             manage={
               canEdit(task) && {
                 edit: () => setForm({ task }),

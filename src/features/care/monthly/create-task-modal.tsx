@@ -53,7 +53,7 @@ function CreateTaskForm({ farmId, farmName, prefill, ...sheet }: CreateTaskModal
         })
       }
     >
-      <PlanEntries of="newCare" />
+      <PlanEntries of="newCareTask" />
       <AssigneeEntry label="تعيين لموظف (اختياري)" placeholder="بدون تعيين" />
       <SwitchField label="مهمة متكررة" value={recurring} onChange={setRecurring} />
       {recurring ? (

@@ -186,7 +186,7 @@ export function MonthlyCareTab({ farmId, farmName, canEdit, canExecute }: Monthl
         onClose={() => setAdded(undefined)}
       />
       <EditTaskModal
-        of="care"
+        of="careTask"
         task={openedTo('edit')}
         save={care.updateTask}
         onClose={() => setOpened(null)}

@@ -17,7 +17,7 @@ export function ContentEntries() {
   })
   if (!Object.hasOwn(SECTION_INPUTS, type)) return null
   const { inputs, newItem } = SECTION_INPUTS[type]
-  if (!newItem) return inputs.map((input) => <KeyEntry key={input.key} input={input} />)
+  if (!newItem) return inputs.map((input) => <ContentEntry key={input.key} input={input} />)
   return (
     <RowsEntry
       name="content.items"
@@ -33,14 +33,14 @@ export function ContentEntries() {
 
 const textOf = (value: unknown) => storedFields({ value }).text('value')
 
-function KeyEntry({ input }: { input: Input }) {
+function ContentEntry({ input }: { input: Input }) {
   const { value, onChange } = useEntry<unknown>(`content.${input.key}`, input.label, textOf)
   return <Field input={input} value={value} onChange={onChange} />
 }
 
 /**
- * One form field for the whole item. With one for each key, a key that the item lacks would show the
- * value of the item that had this place before.
+ * The whole item is one form field. If each key were one, an item that lacks a key would show the
+ * value of the item that was at this index before.
  */
 function ItemEntries({ index, inputs }: { index: number; inputs: Input[] }) {
   const { value: item, onChange } = useEntry<Record<string, unknown> | undefined>(

@@ -44,11 +44,11 @@ export function PreviewButton({ type, companySettings }: PreviewButtonProps) {
 function Page({ offer, companySettings }: PrintableOffer) {
   const [html, setHtml] = useState<string | null>(null)
   useEffect(() => {
-    let isLeft = false
+    let isWanted = true
     void readLogo(companySettings, 'company_logo_preview_tmp.png')
       .then((logo) => withFont(buildOfferHtml(offer, companySettings, logo)))
-      .then((page) => isLeft || setHtml(page))
-    return () => void (isLeft = true)
+      .then((page) => isWanted && setHtml(page))
+    return () => void (isWanted = false)
   }, [offer, companySettings])
   return html ? <HtmlView html={html} label={TITLE} pageWidth={PAGE_WIDTH} /> : <LoadingSpinner />
 }
