@@ -42,6 +42,7 @@ export function Text({
     <NativeText
       {...rest}
       {...(fitted && { onLayout: shrinkToFit })}
+      // A new text gets a new element, because a shrunk one would keep its size.
       key={fitted ? String(rest.children) : undefined}
       style={[
         atStart,

@@ -36,7 +36,7 @@ test('archived care still shows if it was finished, deleted work does not, and a
   expect(failed).toEqual(['خدمات'])
 })
 
-test('support mode reads the viewed account’s own paths, and shows only events of the period', async () => {
+test('support mode reads REST paths instead of tables, and hides cancelled contracts and events of another period', async () => {
   jest.mocked(pagedSelect).mockReset()
   jest.mocked(getSupportToken).mockReturnValue('token')
   const contracts = [

@@ -25,7 +25,7 @@ const textOf = (offer: Partial<Offer>, settings?: CompanySettings) =>
     .replace(/<head>[^]*<\/head>|<[^>]*>/g, ' ')
     .replace(/\s+/g, ' ')
 
-test('an invoice prints its own date, and sums that come from its items', () => {
+test('an invoice prints when it is due, not how long it is valid, and calculates its sums from its items', () => {
   const text = textOf({})
   expect(text).toContain('تاريخ الاستحقاق 01/04/2026')
   expect(text).toContain('سياج 1,000 1.125 $ 1,125 $')
@@ -34,7 +34,7 @@ test('an invoice prints its own date, and sums that come from its items', () => 
   expect(textOf({ type: 'receipt', status: 'paid' })).toMatch(/مدفوع ✓ إيصال دفع.*صالح حتى 20\/03/)
 })
 
-test('invoices have their own switches, and receipts those of offers', () => {
+test('invoices follow their own print settings, and receipts those of offers', () => {
   const settings = {
     off_show_items: false,
     off_show_bank_details: true,
