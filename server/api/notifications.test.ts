@@ -54,7 +54,7 @@ test('a broadcast reaches the active accounts of its own company, and needs the 
   expect(await titlesOf(employee)).not.toContain('لشركتي')
 })
 
-test('a type of notification that somebody has switched off still reaches others', async () => {
+test('a type of notification that somebody has switched off reaches everybody but them', async () => {
   const people = [await signedIn(server, 'engineer'), await signedIn(server, 'employee')]
   await people[0]!.client
     .from('notification_preferences')

@@ -4,7 +4,7 @@ import { createTransport } from 'nodemailer'
 
 export type Mail = { id: string; to_email: string; subject: string; content: string }
 
-/** Sends e-mails. `deliver` throws when the mail server refuses one. */
+/** Sends e-mails. `deliver` throws when one can't be sent. */
 export type Mailer = { destination: string; deliver(mail: Mail): Promise<unknown> }
 
 const messageOf = ({ id, to_email, subject, content }: Mail, from: string) => ({

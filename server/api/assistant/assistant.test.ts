@@ -59,7 +59,7 @@ test('a question is stored once for its key, and not at all if the model fails',
   expect(body).toMatchObject([{ role: 'user' }, { content: 'جواب: متى الري؟' }])
 })
 
-test('a model that is too slow gets a 504, because the app would ask again after a 503', async () => {
+test('a model that is too slow is reported with 504, because the app would ask again after a 503', async () => {
   Object.assign(process.env, model.settings)
   jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(AbortSignal.timeout(50))
   const release = model.hold()

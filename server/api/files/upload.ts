@@ -48,7 +48,10 @@ type Place = { bucket: string; path: string; farmId?: string }
 
 const plainPath = /^[A-Za-z0-9._-]+(\/[A-Za-z0-9._-]+)+$/
 
-/** People may store files in their own folders, and staff also under the records that they see. */
+/**
+ * Everybody may store files in their own folders and under contracts that they see. Staff may also store
+ * them under farms that they see, and pictures.
+ */
 async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown): Promise<Place> {
   const { caller, db } = context.var
   const isStaff = !isCustomer(caller)

@@ -37,7 +37,7 @@ async function managedAccount(context: ApiContext) {
 const isModuleList = (given: unknown) =>
   Array.isArray(given) && given.every((id) => typeof id === 'string')
 
-/** All that the person entered stays, and so does their employee's or customer's record. */
+/** The records that the person entered stay, and so does their own as an employee or a customer. */
 const removeLogin = (db: Db, id: unknown) =>
   db.withoutPolicies(() => db.rows(`delete from auth.users where id = $1`, [id]))
 

@@ -229,7 +229,10 @@ async function typeOf(db: Db, table: string, column: string) {
 export const hasColumn = async (db: Db, table: string, column: string) =>
   (await typeOf(db, table, column)) !== undefined
 
-/** The known fields of a body. Forms send texts: those for numbers and dates are converted. */
+/**
+ * The known fields of a body. Forms send texts: numbers are read from them, and an empty one becomes
+ * null, except where the column is a text itself.
+ */
 async function readBody(db: Db, table: string, fields: readonly string[], body: Fields) {
   const values: Fields = {}
   for (const name of fields)

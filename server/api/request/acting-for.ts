@@ -80,7 +80,7 @@ async function namedRecord(context: ApiContext) {
   return UUID.exec(JSON.stringify(names))?.[0]
 }
 
-/** An administrator of the operator who names a subscriber's farm, or what lies under it, acts for its company. */
+/** An administrator of the operator who names a subscriber's record acts for that company. */
 export const forOwnerOfRecord: MiddlewareHandler<Env> = async (context, next) => {
   const { db, caller } = context.var
   const id = isOperatorsAdmin(caller) && (await namedRecord(context))

@@ -2,7 +2,7 @@ import { isAdminRole } from '../../../src/lib/roles'
 import { type Db, refuse } from '../request/context'
 import { endSessions } from '../people/logins'
 
-/** An administrator's login can't be linked: whoever manages the company could set its password. */
+/** An administrator's login can't be linked: any `admin` could then set a super admin's password. */
 export function refuseAdministrator(role: unknown) {
   if (isAdminRole(String(role))) refuse(403, 'لا يمكن ربط حساب مدير النظام باشتراك')
 }

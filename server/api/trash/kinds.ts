@@ -21,8 +21,8 @@ const namedBy = (...places: [table: string, column: string, isLive?: string][]) 
     .join(' union ')
 
 /**
- * The kinds in the bin, in the order in which it is emptied: a record is deleted before those that it
- * names. Care tasks are missing, because the bin would also list those of archived months.
+ * The kinds in the bin, in the order in which it is emptied: records that protect another one are
+ * deleted before it. Care tasks are missing, because the bin would also list those of archived months.
  */
 export const TRASH_KINDS: TrashKind[] = [
   { type: 'farms', table: 'farms', label: 'مزرعة', name: 'name' },
