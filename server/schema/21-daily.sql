@@ -233,7 +233,7 @@ create view farm_money with (security_invoker) as
     select amount_of(data->'direct_cost'), null
       where data->>'cost_method' = 'direct' or jsonb_typeof(data->'costs') is distinct from 'array'
     union all
-    select null, amount_of(entry->'quantity') * amount_of(entry->'price')
+    select null, round(amount_of(entry->'quantity') * amount_of(entry->'price'), 3)
       from entries_in(data->'production_entries') entry
   ) project_entries
   where project.archived_at is null and coalesce(costs, revenue) <> 0
