@@ -3,10 +3,11 @@ import { button, field, group, openFromMore, visibleText } from './steps/control
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
+import { chooseFiles } from './steps/work-steps'
 
 const confirmDeletion = (page: Page) => button(page.getByRole('alertdialog'), 'حذف').click()
 
-async function save(page: Page) {
+async function saveSection(page: Page) {
   await button(page, 'حفظ').click()
   await expect(group(page, 'معاينة حية')).toBeHidden()
 }
@@ -42,7 +43,7 @@ test('a farm gets an announcement of its own, and its page shows each change to 
   await field(page, 'العنوان').fill('البئر مغلقة')
   await field(page, 'الرسالة').fill('صيانة حتى الخميس')
   await expect(group(page, 'معاينة حية')).toContainText('صيانة حتى الخميس')
-  await save(page)
+  await saveSection(page)
   await goToFarm(page, name)
   await expect(onPage).toHaveText(['قسم أقدم', 'البئر مغلقة'])
 
@@ -93,7 +94,7 @@ test('questions for all managed farms are found again, and a correction keeps a 
   }
   await button(page, 'حذف # 2').click()
   await expect(group(page, 'العناصر (2)')).toBeVisible()
-  await save(page)
+  await saveSection(page)
 
   await button(page, 'رجوع').click()
   await expect(page.getByPlaceholder('بحث عن مزرعة...')).toHaveValue(name)
@@ -111,7 +112,7 @@ test('questions for all managed farms are found again, and a correction keeps a 
     is_visible: false,
     content: { ...content, source: 'الدليل' },
   })
-  await save(page)
+  await saveSection(page)
   await expect(group(page, 'عن الري')).toContainText('مخفي')
   expect((await stored()).content).toEqual({
     source: 'الدليل',
@@ -136,7 +137,7 @@ test('a notice for clients reaches the client and the investor, not the employee
   await button(page, 'إشعار / ملاحظة').click()
   await button(page, 'عميل / مستثمر').click()
   await field(page, 'الرسالة').fill('كشوف الربع جاهزة')
-  await save(page)
+  await saveSection(page)
 
   for (const [account, count] of Object.entries({ client: 1, investor: 1, employee: 0 })) {
     const phone = await otherPhone(account)
@@ -165,7 +166,7 @@ test('sections created and copied offline wait in the list, and are booked once'
   await button(page, 'نسخ').click()
   await button(page, 'إضافة قسم').click()
   await field(page, 'العنوان').fill('جديد')
-  await save(page)
+  await saveSection(page)
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toHaveCount(2)
   await expect(button(page, 'نسخ')).toHaveCount(1)
 
@@ -227,9 +228,8 @@ test('a picture goes from the library into a gallery, and a farm’s document is
   await openFromMore(page, 'مكتبة الوسائط والملفات')
 
   await button(page, 'رفع').click()
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, 'رفع صورة').click()
-  await (await chooser).setFiles({ name: 'باب التين.png', mimeType: 'image/png', buffer })
+  const gate = { name: 'باب التين.png', mimeType: 'image/png', buffer }
+  await chooseFiles(button(page, 'رفع صورة'), [gate])
   await button(page, 'باب التين.png').click()
   await button(page, 'نسخ الرابط').click()
   await button(page, 'حسناً').click()

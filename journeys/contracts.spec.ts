@@ -16,6 +16,7 @@ import {
 } from './steps/sales-steps'
 import { serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
+import { chooseFiles } from './steps/work-steps'
 
 async function createContract(request: APIRequestContext, more = {}) {
   const server = await serverAs(request, 'admin')
@@ -61,12 +62,10 @@ test('a new customer signs the contract that was sent to them, and hands in the 
   await expect(card).toContainText('40 يوم متبقي')
   await expect(card).toContainText('وُقِّع')
 
-  const copy = { name: 'نسختي الموقعة.pdf', mimeType: 'application/pdf' }
   const buffer = Buffer.from('%PDF-1.4\n%%EOF\n')
+  const copy = { name: 'نسختي الموقعة.pdf', mimeType: 'application/pdf', buffer }
   await card.getByText(title).click()
-  const chooser = customer.waitForEvent('filechooser')
-  await button(customer, 'رفع النسخة الموقعة (PDF / Word)').click()
-  await (await chooser).setFiles({ ...copy, buffer })
+  await chooseFiles(button(customer, 'رفع النسخة الموقعة (PDF / Word)'), [copy])
   await answerDialog(customer, 'تم رفع النسخة الموقعة وإرسالها للإدارة')
   await expect(customer.getByText(copy.name)).toHaveCount(1)
 

@@ -1,5 +1,5 @@
 import { type APIRequestContext, type Page } from '@playwright/test'
-import { button, endRoutes, field, sheet } from './steps/controls'
+import { button, endRoutes, field, group, lastTab, sheet } from './steps/controls'
 import { enterHarvest, openLog, saveRecord, sellFromStore } from './steps/harvest-steps'
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './steps/set-up'
@@ -17,9 +17,8 @@ async function farmWithProject(request: APIRequestContext, project_type: string)
   return { ...farm, place, records }
 }
 
-const group = (page: Page, name: string) => page.getByRole('group', { name, exact: true }).last()
-const openTab = (page: Page, name: string) =>
-  page.getByRole('tab', { name, exact: true }).last().click()
+const lastGroup = (page: Page, name: string) => group(page, name).last()
+const openTab = (page: Page, name: string) => lastTab(page, name).click()
 
 /** Deletes one of two records: the one whose card has this text. */
 async function removeRecord(page: Page, text: string) {
@@ -63,21 +62,21 @@ test('a harvest is sold in part and from the store, the second sale is deleted, 
   await saveRecord(page)
   await expect(page.getByText('قطفة الصباح')).toBeVisible()
   await expect(page.getByLabel('الإيرادات: 10 ر.س')).toBeVisible()
-  await expect(group(page, 'المخزون الحالي')).toContainText('6 كغ')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('6 كغ')
 
   await openTab(page, 'المخازن العامة')
-  await expect(group(page, 'علف')).toContainText(/(17|١٧) كيس/)
+  await expect(lastGroup(page, 'علف')).toContainText(/(17|١٧) كيس/)
   await sellFromStore(page, '2', '3')
   await expect(page.getByText('بيع 2 كغ بإجمالي 6.00 ر.س')).toBeVisible()
   await dismissAlert(page)
-  await expect(group(page, 'الحقل الأول')).toContainText('4 كغ')
+  await expect(lastGroup(page, 'الحقل الأول')).toContainText('4 كغ')
 
   await button(page, 'فتح الحقل الأول').click()
   await openTab(page, 'المبيعات')
   await expect(page.getByLabel('إجمالي المبيعات: 16 ر.س')).toBeVisible()
   await openTab(page, 'السجل اليومي')
   await removeRecord(page, '2 كغ مباعة')
-  await expect(group(page, 'المخزون الحالي')).toContainText('6 كغ')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('6 كغ')
   expect(await farm.records()).toMatchObject([{ total_revenue: 10, stored_quantity: 6 }])
 })
 
@@ -93,7 +92,7 @@ test('eggs are counted in eggs, and an edit keeps a colleague’s correction and
   await button(page, 'تخزين كامل').click()
   await field(page, 'عدد البيض').fill('100')
   await saveRecord(page)
-  await expect(group(page, 'المخزون الحالي')).toContainText('300 بيضة')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('300 بيضة')
   await button(page, /^تعديل سجل/).click()
 
   const [{ id }] = await farm.records()
@@ -152,17 +151,17 @@ test('a harvest that was stored offline is sold offline, and both are booked onc
   await saveRecord(page)
   await sellFromStore(page, '4', '5')
   await dismissAlert(page)
-  await expect(group(page, 'المخزون الحالي')).toContainText('6 صندوق')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('6 صندوق')
   await expect(page.getByText('4 صندوق مباعة')).toBeVisible()
 
   await context.setOffline(false)
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toHaveCount(0)
-  await expect(group(page, 'المخزون الحالي')).toContainText('6 صندوق')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('6 صندوق')
   expect(await farm.records()).toMatchObject([{ total_revenue: 20 }, { stored_quantity: 10 }])
 
   await context.setOffline(true)
   await removeRecord(page, 'مباعة')
-  await expect(group(page, 'المخزون الحالي')).toContainText('10 صندوق')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('10 صندوق')
 })
 
 test('a record and its supplies are each booked once, though the app ends before the answer', async ({
@@ -205,7 +204,7 @@ test('a delivery entered when the connection returns is added to what is left of
   await expect(page.getByText('1 تغيير في الانتظار').last()).toBeVisible()
 
   await openTab(page, 'المخازن العامة')
-  await group(page, 'علف')
+  await lastGroup(page, 'علف')
     .getByRole('button', { name: /^تعديل/ })
     .click()
   await field(page, 'الكمية').fill('27')
@@ -214,7 +213,7 @@ test('a delivery entered when the connection returns is added to what is left of
   await endRoutes(page)
   await button(page, 'حفظ التعديلات').click()
   await expect(page.getByText(/في الانتظار|بانتظار المزامنة/)).toHaveCount(0)
-  await expect(group(page, 'علف')).toContainText(/(22|٢٢) كيس/)
+  await expect(lastGroup(page, 'علف')).toContainText(/(22|٢٢) كيس/)
   expect(await farm.server('GET', supplies)).toMatchObject([{ quantity: 22 }])
 })
 
@@ -299,7 +298,7 @@ test('a waiting record that the server refuses comes back into its form', async 
   await button(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'تفاصيل العلاج')).toHaveValue('مسكن')
   await saveRecord(page)
-  await expect(group(page, 'المخزون الحالي')).toContainText('20 لتر')
+  await expect(lastGroup(page, 'المخزون الحالي')).toContainText('20 لتر')
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
   expect(await farm.records()).toMatchObject([{ extra_data: { treatment_notes: 'مسكن' } }])
 })
@@ -338,7 +337,7 @@ test('waiting sales are refused if too little is left in store, and corrected in
   await button(page, 'تأكيد البيع').click()
   await expect(page.getByLabel('شتلة متوفرة: 2')).toBeVisible()
   await button(sheet(page, 'الحقل الأول'), 'إغلاق').click()
-  await button(group(page, 'قمح'), 'بيع مباشر من المخزن').click()
+  await button(lastGroup(page, 'قمح'), 'بيع مباشر من المخزن').click()
   await field(page, 'السعر للوحدة (ر.س)').fill('2')
   await button(page, 'تأكيد البيع').click()
   await dismissAlert(page)
@@ -349,7 +348,7 @@ test('waiting sales are refused if too little is left in store, and corrected in
   await context.setOffline(false)
 
   await listRefusedFromSheet(page)
-  await button(group(page, 'ورد'), 'تعديل وإعادة الإرسال').click()
+  await button(lastGroup(page, 'ورد'), 'تعديل وإعادة الإرسال').click()
   await expect(page.getByText(/المتوفر: 5 شتلة/)).toBeVisible()
   await expect(field(page, 'ملاحظات (اختياري)')).toHaveValue('للبلدية')
   await field(page, 'الكمية').fill('5')

@@ -1,14 +1,12 @@
 import type { Page, Route } from '@playwright/test'
 import { addDays, today } from '../src/lib/dates'
-import { button, confirm, endRoutes, fact, group, tab } from './steps/controls'
+import { button, confirm, endRoutes, fact, fieldWith, group, tab } from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { newColleague } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 import { addPhotos, chooseFiles, photo } from './steps/work-steps'
 
 test.use({ isPlain: true })
-
-const field = (page: Page, name: string) => page.getByRole('textbox', { name })
 
 async function openDashboard(page: Page, account: string) {
   await signIn(page, account)
@@ -41,7 +39,7 @@ test('a task is completed at once with a new photo and a note, and keeps its fir
   await button(page, new RegExp(title)).click()
   await chooseFiles(button(page, 'رفع صورة'), [photo])
   await expect(page.getByText('الصور (2)')).toBeVisible()
-  await field(page, 'ملاحظات الموظف').fill('البئر سليمة')
+  await fieldWith(page, 'ملاحظات الموظف').fill('البئر سليمة')
   await button(page, 'إتمام المهمة').click()
   await button(page, 'تأكيد الإتمام').click()
   await expect(page.getByText(title)).toHaveCount(0)
@@ -182,10 +180,10 @@ test('a care task that a supervisor plans offline for nobody is among their own 
   await expect(button(page, 'إضافة إلى المهام المنفردة')).toBeVisible()
   await context.setOffline(true)
   await button(page, 'إضافة إلى المهام المنفردة').click()
-  await field(page, 'العنوان').fill('فحص المضخة')
+  await fieldWith(page, 'العنوان').fill('فحص المضخة')
   await button(page, 'حفظ المهمة').click()
   await expect(group(page, 'فحص المضخة')).toContainText('بانتظار المزامنة')
-  await expect(field(page, 'العنوان')).toBeHidden()
+  await expect(fieldWith(page, 'العنوان')).toBeHidden()
   await button(page, 'إغلاق').click()
   await tab(page, 'مهامي').click()
   const task = group(page, 'فحص المضخة').filter({ visible: true })
@@ -212,7 +210,7 @@ test('a task completed on the dashboard shows so in every list, though no list c
   await page.route('**/api/**', (route) =>
     route.request().method() === 'GET' ? route.abort() : route.fallback(),
   )
-  await field(page, 'ملاحظات الموظف').fill('المحابس سليمة')
+  await fieldWith(page, 'ملاحظات الموظف').fill('المحابس سليمة')
   await button(page, 'إتمام المهمة').click()
   await button(page, 'تأكيد الإتمام').click()
   await expect(page.getByRole('dialog')).toBeHidden()
@@ -239,14 +237,14 @@ test('a request with a file stays in its form offline, is booked with the file l
   await button(page, 'جديد').click()
   await context.setOffline(true)
   await button(page, 'طلب').click()
-  await field(page, 'العنوان').fill(title)
-  await field(page, 'المحتوى').fill('مرفق التقرير الطبي')
+  await fieldWith(page, 'العنوان').fill(title)
+  await fieldWith(page, 'المحتوى').fill('مرفق التقرير الطبي')
   await chooseFiles(button(page, 'إرفاق PDF'), [report])
   await button(page, 'إرسال').click()
   await confirm(page, 'حسناً')
   await button(page, 'إلغاء').click()
   await button(page, 'جديد').click()
-  await expect(field(page, 'العنوان')).toHaveValue(title)
+  await expect(fieldWith(page, 'العنوان')).toHaveValue(title)
   await expect(page.getByText(report.name)).toBeVisible()
 
   await context.setOffline(false)
@@ -264,7 +262,7 @@ test('a request with a file stays in its form offline, is booked with the file l
   const opened = manager.context().waitForEvent('response', (file) => file.url().endsWith('.pdf'))
   await button(manager.getByRole('dialog'), 'عرض المرفق').click()
   expect(await (await request.get((await opened).url())).text()).toBe('%PDF-1.4')
-  await field(manager, 'الرد').fill('سلامتك')
+  await fieldWith(manager, 'الرد').fill('سلامتك')
   await button(manager, 'إرسال الرد').click()
   await expect(button(manager, 'إرسال الرد')).toBeHidden()
   await page.reload()
@@ -273,8 +271,8 @@ test('a request with a file stays in its form offline, is booked with the file l
   // A request without a file may wait, and shows even if the list can't be read.
   await context.setOffline(true)
   await button(page, 'جديد').click()
-  await field(page, 'العنوان').fill('باب المخزن')
-  await field(page, 'المحتوى').fill('القفل مكسور')
+  await fieldWith(page, 'العنوان').fill('باب المخزن')
+  await fieldWith(page, 'المحتوى').fill('القفل مكسور')
   await button(page, 'إرسال').click()
   await button(page, 'الملاحظات').click()
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
@@ -302,22 +300,22 @@ test('a daily record, a general cost and a repair are booked from the dashboard,
   await button(page, 'إدخال يومي').click()
   await button(group(page, 'الطماطم'), 'إدخال يومي').click()
   await button(page, 'إضافة سجل').click()
-  await field(page, 'المبلغ (ر.س)').fill('75')
+  await fieldWith(page, 'المبلغ (ر.س)').fill('75')
   await button(page, 'حفظ السجل').dblclick()
   await expect(page.getByText('السجلات (1)')).toBeVisible()
   await expect(fact(page, 'التكاليف: 105 ر.س')).toBeVisible()
   await button(page, 'رجوع').click()
 
   await button(page, 'إضافة تكاليف عامة').click()
-  await field(page, 'المبلغ').fill('300')
-  await field(page, 'البيان').fill('كهرباء')
+  await fieldWith(page, 'المبلغ').fill('300')
+  await fieldWith(page, 'البيان').fill('كهرباء')
   await button(page, 'حفظ').click()
   await confirm(page, 'حسناً')
   await expect(page.getByLabel('سجلات اليوم: 2')).toBeVisible()
 
   await button(page, 'تسجيل صيانة').click()
-  await field(page, 'وصف الصيانة').fill('تبديل الصمام')
-  await field(page, 'التكلفة').fill('١٬٢٥٠')
+  await fieldWith(page, 'وصف الصيانة').fill('تبديل الصمام')
+  await fieldWith(page, 'التكلفة').fill('١٬٢٥٠')
   await button(page, 'حفظ سجل الصيانة').click()
   await expect(page.getByText('تم تسجيل سجل الصيانة بنجاح')).toBeVisible()
 
@@ -413,7 +411,7 @@ test('days later and without a connection, the app starts with the farms and the
   await button(page, 'إدخال يومي').click()
   await button(group(page, 'الخيار'), 'إدخال يومي').click()
   await button(page, 'إضافة سجل').click()
-  await field(page, 'المبلغ (ر.س)').fill('40')
+  await fieldWith(page, 'المبلغ (ر.س)').fill('40')
   await button(page, 'حفظ السجل').click()
   await expect(page.getByRole('dialog').getByText('بانتظار المزامنة')).toBeVisible()
   await page.goto('/my-tasks?tab=general')

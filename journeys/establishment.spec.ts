@@ -1,8 +1,9 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { confirm, group as card, loseAnswer } from './steps/controls'
+import { button, confirm, group as card, loseAnswer } from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, openFarm } from './steps/set-up'
 import { signIn } from './steps/sign-in'
+import { chooseFiles, photo } from './steps/work-steps'
 
 /** A farm of the journey's own that is being established, with these phases. */
 async function createFarm(request: APIRequestContext, kind: string, phases: object[] = []) {
@@ -131,15 +132,8 @@ test('two people add photos to one phase and lose none, and progress entered off
   await openEstablishment(page, 'field_supervisor', name)
   await openEstablishment(manager, 'farm_manager', name)
 
-  const dot =
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  const addPhoto = async (phone: Page, name: string) => {
-    const chooser = phone.waitForEvent('filechooser')
-    await phone.getByRole('button', { name: 'رفع صورة' }).click()
-    await (
-      await chooser
-    ).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') })
-  }
+  const addPhoto = (phone: Page, name: string) =>
+    chooseFiles(button(phone, 'رفع صورة'), [{ ...photo, name }])
   // The manager's photo is added while the supervisor's is still on its way.
   await page.route('**/file.php', async (route) => {
     await addPhoto(manager, 'pump.png')

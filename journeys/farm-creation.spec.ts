@@ -12,8 +12,8 @@ async function startFarm(page: Page, way: string, name: string) {
   await page.getByLabel('اسم المزرعة').fill(name)
 }
 
-const next = (page: Page) => page.getByRole('button', { name: 'التالي' }).click()
-const save = (page: Page) => page.getByRole('button', { name: 'حفظ المزرعة' }).click()
+const pressNext = (page: Page) => page.getByRole('button', { name: 'التالي' }).click()
+const pressSave = (page: Page) => page.getByRole('button', { name: 'حفظ المزرعة' }).click()
 const card = (page: Page, name: string) => page.getByRole('button').filter({ hasText: name })
 
 async function confirmNews(page: Page, news: string) {
@@ -28,9 +28,9 @@ test('a manager establishes a farm with its phases and finds it with its progres
 }) => {
   const name = 'مزرعة وادي السدر'
   await startFarm(page, 'تأسيس مزرعة', name)
-  await next(page)
+  await pressNext(page)
   await page.getByRole('switch', { name: /المراحل المعيارية/ }).click()
-  await save(page)
+  await pressSave(page)
   await confirmNews(page, 'تم تأسيس المزرعة بنجاح!')
 
   await page.getByLabel('بحث في المزارع...').fill('وادي السدر')
@@ -45,12 +45,12 @@ test('a managed farm created offline waits in the list, and is booked once after
   const name = 'مزرعة عين الصفا'
   await startFarm(page, 'إدارة مزرعة قائمة', name)
   // The missing date comes into view and has the focus.
-  await next(page)
+  await pressNext(page)
   await expect(page.getByLabel('تاريخ بدء الإدارة، اليوم')).toBeFocused()
   await page.keyboard.type('09032026', { delay: 50 })
-  await next(page)
+  await pressNext(page)
   await context.setOffline(true)
-  await save(page)
+  await pressSave(page)
   await confirmNews(page, 'تم تسجيل المزرعة بنجاح!')
 
   await expect(page.getByText(name)).toBeVisible()
@@ -67,11 +67,11 @@ test('a managed farm created offline waits in the list, and is booked once after
 
 test('going back closes an open sheet, but not while it is saving', async ({ page }) => {
   await startFarm(page, 'تأسيس مزرعة', 'مزرعة وادي الرمة')
-  await next(page)
+  await pressNext(page)
   let goOn = () => {}
   const later = new Promise<void>((resolve) => (goOn = resolve))
   await page.route('**/api/farms', (route) => later.then(() => route.continue()))
-  await save(page)
+  await pressSave(page)
   await page.goBack()
   await expect(page.getByText('مراجعة البيانات')).toBeVisible()
   goOn()

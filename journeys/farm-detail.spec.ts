@@ -1,6 +1,8 @@
+import { button, confirm } from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, DISMISSED, openFarm, serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
+import { chooseFiles, photo } from './steps/work-steps'
 
 test('two people edit one farm, and both edits stay', async ({ page, otherPhone, request }) => {
   const { id, name, server } = await createManagedFarm(request, 'السدر')
@@ -79,25 +81,20 @@ test('a photo and a document are added to a farm’s files, opened and deleted',
   await page.getByRole('tab', { name: 'الملفات' }).click()
   await expect(page.getByText('لا توجد ملفات')).toBeVisible()
 
-  const add = async (button: string, name: string, mimeType: string, buffer: Buffer) => {
-    const chooser = page.waitForEvent('filechooser')
-    await page.getByRole('button', { name: button }).click()
-    await (await chooser).setFiles({ name, mimeType, buffer })
-  }
-  const dot =
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
-  await add('إضافة صورة', 'gate.png', 'image/png', Buffer.from(dot, 'base64'))
-  const photo = page.getByRole('button', { name: /^فتح الصورة .*gate\.png/ })
-  await expect(photo).toBeVisible()
+  await chooseFiles(button(page, 'إضافة صورة'), [{ ...photo, name: 'gate.png' }])
+  const gate = button(page, /^فتح الصورة .*gate\.png/)
+  await expect(gate).toBeVisible()
+  const base64 = photo.buffer.toString('base64')
   const upload = await serverAs(request, 'admin', '/_api')
   for (let time = 1000; time < 1012; time++) {
     const storagePath = `farm-docs/${id}/${time}_old.png`
-    await upload('POST', '/file.php', { bucket: 'farm-documents', storagePath, base64: dot })
+    await upload('POST', '/file.php', { bucket: 'farm-documents', storagePath, base64 })
   }
-  const contract = Buffer.from('%PDF-1.4\n%%EOF\n')
-  await add('إضافة مستند', 'عقد الإيجار.pdf', 'application/pdf', contract)
+  const buffer = Buffer.from('%PDF-1.4\n%%EOF\n')
+  const contract = { name: 'عقد الإيجار.pdf', mimeType: 'application/pdf', buffer }
+  await chooseFiles(button(page, 'إضافة مستند'), [contract])
 
-  await photo.click()
+  await gate.click()
   await page.getByRole('button', { name: 'إغلاق' }).last().click()
   const oldest = page.getByRole('button', { name: 'فتح الصورة 1000_old.png' })
   await expect(page.getByText('الصور (13)')).toBeVisible()
@@ -108,16 +105,15 @@ test('a photo and a document are added to a farm’s files, opened and deleted',
   // A browser without a PDF viewer downloads the document, so only the request for it is sure.
   const asked = page.context().waitForEvent('request', (sent) => sent.url().endsWith('.pdf'))
   await page.getByRole('button', { name: /^فتح عقد الإيجار\.pdf/ }).click()
-  expect(await (await request.get((await asked).url())).body()).toEqual(contract)
+  expect(await (await request.get((await asked).url())).body()).toEqual(buffer)
   await (await opened).close()
 
-  const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'حذف' })
   await page.getByRole('button', { name: /^حذف عقد الإيجار\.pdf/ }).click()
-  await confirm.click()
+  await confirm(page, 'حذف')
   await expect(page.getByText(/عقد الإيجار\.pdf/)).toBeHidden()
-  await photo.click({ delay: 800 })
-  await confirm.click()
-  await expect(photo).toBeHidden()
+  await gate.click({ delay: 800 })
+  await confirm(page, 'حذف')
+  await expect(gate).toBeHidden()
 })
 
 test('a farm of an unknown kind counts as managed, and opens again while the server can’t be reached', async ({

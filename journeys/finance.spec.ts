@@ -1,15 +1,14 @@
 import type { APIRequestContext, Page } from '@playwright/test'
 import { button, fact, exactText } from './steps/controls'
 import { expect, test } from './steps/own-server'
-import { createManagedFarm, openFarm } from './steps/set-up'
+import { createManagedFarm, openFarm, showHerds } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
 const today = new Date().toLocaleDateString('sv')
 
 async function farmWith(request: APIRequestContext, name: string, project_type: string) {
   const farm = await createManagedFarm(request, 'الحساب')
-  const staff = [{ id: 'livestock', label: 'الثروة الحيوانية', icon: 'heart', visible: true }]
-  await farm.server('PUT', '/page-config/farm_detail', { config: { manage: { staff } } })
+  await showHerds(farm)
   const project = await farm.server('POST', `/farms/${farm.id}/projects`, {
     name,
     project_type,
@@ -20,7 +19,7 @@ async function farmWith(request: APIRequestContext, name: string, project_type: 
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
 
-async function bookGeneralCost(page: Page, amount: string, note: string) {
+async function enterGeneralCost(page: Page, amount: string, note: string) {
   await button(page, 'إضافة تكاليف عامة').click()
   await page.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
   await page.getByRole('textbox', { name: 'البيان' }).fill(note)
@@ -45,7 +44,7 @@ test('a general cost and a daily record of costs count once in every list, and a
   await expect(button(page, 'حفظ السجل')).toBeHidden()
 
   await openTab(page, 'ملخص مالي')
-  await bookGeneralCost(page, '١٬٥٠٠', 'فاتورة كهرباء')
+  await enterGeneralCost(page, '١٬٥٠٠', 'فاتورة كهرباء')
   await expect(fact(page, 'المصاريف التشغيلية: 1,750 ر.س')).toBeVisible()
   await expect(page.getByText('القيود العامة (1)')).toBeVisible()
   await expect(fact(page, 'تكاليف: 250')).toBeVisible()
@@ -80,7 +79,7 @@ test('a general cost entered offline shows as waiting, and is booked once', asyn
   await expect(page.getByText('لم يتم إدخال بيانات مالية بعد')).toBeVisible()
 
   await context.setOffline(true)
-  await bookGeneralCost(page, '75', 'تعبئة وقود')
+  await enterGeneralCost(page, '75', 'تعبئة وقود')
   const waiting = exactText(page, 'بانتظار المزامنة')
   for (const tab of ['السجل المالي', 'تكاليف المزرعة', 'ملخص مالي']) {
     await openTab(page, tab)
@@ -228,7 +227,7 @@ test('the archive goes on showing its stock and summary while another page loads
   await expect(exactText(page, 'قطفة 1')).toBeVisible()
   await expect(button(page, 'الصفحة التالية')).toBeDisabled()
 
-  await bookGeneralCost(page, '10', 'حبال')
+  await enterGeneralCost(page, '10', 'حبال')
   await expect(exactText(page, '1/2')).toBeVisible()
   await button(page, 'تصفية').click()
   await button(page, 'تكاليف').click()

@@ -1,14 +1,19 @@
-import type { APIRequestContext, Locator, Page } from '@playwright/test'
-import { answerDialog, confirm, endRoutes, group as card, loseAnswer } from './steps/controls'
+import type { APIRequestContext, Page } from '@playwright/test'
+import {
+  answerDialog,
+  confirm,
+  endRoutes,
+  fieldWith,
+  group as card,
+  lastButton,
+  lastTab,
+  loseAnswer,
+} from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm, showHerds } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-const button = (within: Page | Locator, name: string) =>
-  within.getByRole('button', { name, exact: true }).last()
-const field = (page: Page, name: string) => page.getByRole('textbox', { name }).last()
-const tab = (within: Page | Locator, name: string) =>
-  within.getByRole('tab', { name, exact: true }).last()
+const lastField = (page: Page, part: string) => fieldWith(page, part).last()
 
 /** A farm with 2 rams, 20 ewes and 8 lambs, whose page has the tab for herds. */
 async function farmWithSheep(request: APIRequestContext) {
@@ -31,7 +36,7 @@ async function farmWithSheep(request: APIRequestContext) {
     async open(page: Page, farmTab = 'الثروة الحيوانية') {
       await signIn(page, 'farm_manager')
       await openFarm(page, name)
-      await tab(page, farmTab).click()
+      await lastTab(page, farmTab).click()
     },
   }
 }
@@ -48,36 +53,36 @@ test('cows and ewes are sold from their herds, and every count falls', async ({
     data: { cows: { total_count: 50, bulls: 0, cows: 50, calves: 0 } },
   })
   await open(page)
-  await expect(button(page, 'بيع من القطيع — ثيران')).toBeDisabled()
+  await expect(lastButton(page, 'بيع من القطيع — ثيران')).toBeDisabled()
 
   for (const [herd, kind, count, left, entry] of [
     ['بقر الوادي', 'أبقار', 3, 47, 'أبقار'],
     ['غنم الوادي', 'نعاج', 5, 15, 'نعاج (إناث)'],
   ] as const) {
-    await button(page, `بيع من القطيع — ${kind}`).click()
-    await field(page, 'العدد').fill('51')
-    await expect(button(page, 'تأكيد البيع')).toBeDisabled()
-    await field(page, 'العدد').fill(String(count))
-    await field(page, 'السعر الإجمالي').fill('9,000')
-    await button(page, 'تأكيد البيع').click()
-    await button(page, 'حسناً').click()
+    await lastButton(page, `بيع من القطيع — ${kind}`).click()
+    await lastField(page, 'العدد').fill('51')
+    await expect(lastButton(page, 'تأكيد البيع')).toBeDisabled()
+    await lastField(page, 'العدد').fill(String(count))
+    await lastField(page, 'السعر الإجمالي').fill('9,000')
+    await lastButton(page, 'تأكيد البيع').click()
+    await lastButton(page, 'حسناً').click()
     await expect(card(page, herd).getByLabel(`${kind}: ${left}`)).toBeVisible()
 
-    await button(card(page, herd), 'عرض سجل المبيعات الكامل (1)').click()
+    await lastButton(card(page, herd), 'عرض سجل المبيعات الكامل (1)').click()
     await expect(page.getByText(`مبيعات ${kind} (${count} رأس)`)).toBeVisible()
-    await button(page, 'إغلاق').click()
+    await lastButton(page, 'إغلاق').click()
     await expect(page.getByRole('heading', { name: 'تفاصيل المبيعات' })).toBeHidden()
-    await button(page, `تعديل ${herd}`).click()
-    await expect(field(page, entry)).toHaveValue(String(left))
-    await button(page, 'إغلاق').click()
-    await expect(field(page, entry)).toBeHidden()
+    await lastButton(page, `تعديل ${herd}`).click()
+    await expect(lastField(page, entry)).toHaveValue(String(left))
+    await lastButton(page, 'إغلاق').click()
+    await expect(lastField(page, entry)).toBeHidden()
   }
   expect(await records()).toMatchObject([
     { sale_quantity: 5, total_revenue: 9000 },
     { sale_quantity: 3, total_revenue: 9000 },
   ])
 
-  await tab(page, 'المشاريع').click()
+  await lastTab(page, 'المشاريع').click()
   await page.getByRole('button', { name: 'غنم الوادي،' }).click()
   await expect(page.getByLabel('عدد الرؤوس: 25')).toBeVisible()
 })
@@ -96,15 +101,15 @@ test('cows that were only counted in the total can be sold, and the sale can’t
   await open(page)
   const herd = card(page, 'بقر الوادي')
   await expect(herd.getByText('ثيران: 0')).toBeVisible()
-  await button(herd, 'بيع من القطيع — أبقار').click()
-  await field(page, 'العدد (الحد الأقصى: 51)').fill('10')
-  await button(page, 'تأكيد البيع').click()
-  await button(page, 'حسناً').click()
+  await lastButton(herd, 'بيع من القطيع — أبقار').click()
+  await lastField(page, 'العدد (الحد الأقصى: 51)').fill('10')
+  await lastButton(page, 'تأكيد البيع').click()
+  await lastButton(page, 'حسناً').click()
   await expect(herd.getByLabel('الإجمالي: 41')).toBeVisible()
 
-  await tab(page, 'المشاريع').click()
+  await lastTab(page, 'المشاريع').click()
   await page.getByRole('button', { name: 'بقر الوادي،' }).click()
-  await tab(page, 'السجل اليومي').click()
+  await lastTab(page, 'السجل اليومي').click()
   await expect(page.getByText('10 وحدة مباعة')).toBeVisible()
   await expect(page.getByRole('button', { name: /(حذف|تعديل) سجل/ })).toHaveCount(0)
 })
@@ -113,39 +118,39 @@ test('of a ewe’s twins one joins the females and one is sold', async ({ page, 
   const { records, open } = await farmWithSheep(request)
   await open(page, 'المشاريع')
   await page.getByRole('button', { name: 'غنم الوادي،' }).click()
-  await tab(page, 'الأمهات').click()
-  await button(page, 'إضافة نعجة').click()
-  await field(page, 'رقم الوسم').fill('E7')
-  await button(page, 'إضافة ولادة').click()
-  await field(page, 'عدد المواليد').fill('2')
+  await lastTab(page, 'الأمهات').click()
+  await lastButton(page, 'إضافة نعجة').click()
+  await lastField(page, 'رقم الوسم').fill('E7')
+  await lastButton(page, 'إضافة ولادة').click()
+  await lastField(page, 'عدد المواليد').fill('2')
 
   // The ewe is stored and her birth is not: the second press must not store her again.
   const refusal = { status: 409, json: { error: 'تعذّر حفظ الولادة' } }
   await page.route('**/births', (route) => route.fulfill(refusal), { times: 1 })
-  await button(page, 'حفظ').click()
-  await button(page, 'حسناً').click()
-  await button(page, 'حفظ').click()
+  await lastButton(page, 'حفظ').click()
+  await lastButton(page, 'حسناً').click()
+  await lastButton(page, 'حفظ').click()
   await expect(card(page, 'E7').getByLabel('أحياء: 2')).toBeVisible()
 
-  await button(page, 'عرض المواليد').click()
+  await lastButton(page, 'عرض المواليد').click()
   await expect(page.getByText('مواليد الأم: E7 (1)')).toBeVisible()
   const birth = card(page, 'مولود #1')
-  await button(birth, 'الشهر 1').click()
-  await field(page, 'وزن الشهر 1').fill('٦٫٥')
-  await button(birth, 'حفظ الوزن').click()
-  await expect(button(birth, 'الشهر 1: 6.5 كغ')).toBeVisible()
+  await lastButton(birth, 'الشهر 1').click()
+  await lastField(page, 'وزن الشهر 1').fill('٦٫٥')
+  await lastButton(birth, 'حفظ الوزن').click()
+  await expect(lastButton(birth, 'الشهر 1: 6.5 كغ')).toBeVisible()
 
-  await button(birth, 'نقل للإناث').click()
+  await lastButton(birth, 'نقل للإناث').click()
   await confirm(page, 'نقل للإناث')
   await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
-  await button(birth, 'بيع').click()
-  await field(page, 'إجمالي الصفقة (1 رأس)').fill('١٬٢٠٠')
-  await button(page, 'تأكيد البيع').click()
+  await lastButton(birth, 'بيع').click()
+  await lastField(page, 'إجمالي الصفقة (1 رأس)').fill('١٬٢٠٠')
+  await lastButton(page, 'تأكيد البيع').click()
   await expect(birth.getByText('مُباع')).toBeVisible()
-  await expect(button(birth, 'بيع')).toBeHidden()
+  await expect(lastButton(birth, 'بيع')).toBeHidden()
   await expect.poll(records).toMatchObject([{ sale_quantity: 1, total_revenue: 1200 }])
 
-  await button(page, 'ملف الأم').click()
+  await lastButton(page, 'ملف الأم').click()
   await expect(page.getByText('منقول من سجل المواليد')).toBeVisible()
   await expect(page.getByLabel('الإجمالي: 2')).toBeVisible()
 })
@@ -157,12 +162,12 @@ test('a lamb’s transfer whose answer is lost counts once, and only the lambs t
   const { records, open } = await farmWithSheep(request)
   await open(page, 'المشاريع')
   await page.getByRole('button', { name: 'غنم الوادي،' }).click()
-  await tab(page, 'المواليد').click()
-  await button(page, 'تسجيل حمل').click()
-  await button(page, 'رباعي').click()
-  await field(page, 'نافقة').fill('١')
-  await expect(field(page, 'أحياء')).toHaveValue('3')
-  await button(page, 'حفظ').click()
+  await lastTab(page, 'المواليد').click()
+  await lastButton(page, 'تسجيل حمل').click()
+  await lastButton(page, 'رباعي').click()
+  await lastField(page, 'نافقة').fill('١')
+  await expect(lastField(page, 'أحياء')).toHaveValue('3')
+  await lastButton(page, 'حفظ').click()
   const birth = card(page, 'مولود #1')
 
   await page.route('**/transfer', loseAnswer)
@@ -171,16 +176,16 @@ test('a lamb’s transfer whose answer is lost counts once, and only the lambs t
       response.url().endsWith('/births') &&
       /"transferred_to_mothers":1/.test(await response.text()),
   )
-  await button(birth, 'نقل للإناث').click()
+  await lastButton(birth, 'نقل للإناث').click()
   await confirm(page, 'نقل للإناث')
   await holdsTransfer
   await expect(birth.getByText('بانتظار المزامنة')).toBeVisible()
-  await button(birth, 'بيع').click()
-  await field(page, 'إجمالي الصفقة (2 رأس)').fill('900')
+  await lastButton(birth, 'بيع').click()
+  await lastField(page, 'إجمالي الصفقة (2 رأس)').fill('900')
   await expect(birth.getByLabel('للإناث: 1')).toBeAttached()
 
   await endRoutes(page)
-  await button(page, 'تأكيد البيع').click()
+  await lastButton(page, 'تأكيد البيع').click()
   await expect.poll(records).toMatchObject([{ sale_quantity: 2 }])
   await expect(birth.getByText('بانتظار المزامنة')).toBeHidden()
   await expect(birth.getByLabel('للإناث: 1')).toBeVisible()
@@ -193,19 +198,19 @@ test('an app that ends while a new ewe is saved says that her birth is missing',
   const { name, open } = await farmWithSheep(request)
   const openMothers = async () => {
     await page.getByRole('button', { name: 'غنم الوادي،' }).click()
-    await tab(page, 'الأمهات').click()
+    await lastTab(page, 'الأمهات').click()
   }
   await open(page, 'المشاريع')
   await openMothers()
-  await button(page, 'إضافة نعجة').click()
-  await field(page, 'رقم الوسم').fill('E9')
-  await button(page, 'إضافة ولادة').click()
+  await lastButton(page, 'إضافة نعجة').click()
+  await lastField(page, 'رقم الوسم').fill('E9')
+  await lastButton(page, 'إضافة ولادة').click()
   await page.route('**/mothers', () => {}, { times: 1 })
-  await Promise.all([page.waitForRequest('**/mothers'), button(page, 'حفظ').click()])
+  await Promise.all([page.waitForRequest('**/mothers'), lastButton(page, 'حفظ').click()])
 
   await page.goto('/')
   await openFarm(page, name)
-  await tab(page, 'المشاريع').click()
+  await lastTab(page, 'المشاريع').click()
   await openMothers()
   await expect(page.getByRole('alertdialog')).toContainText('«E9»، فلم تُحفظ ولاداتها (1)')
 })
@@ -217,25 +222,25 @@ test('a ram whose sale record is refused is active again, and then sold once', a
   const { server, path, records, open } = await farmWithSheep(request)
   await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
   await open(page)
-  await tab(page, 'الذكور').click()
+  await lastTab(page, 'الذكور').click()
   const ram = card(page, 'R1')
   const sell = async () => {
-    await field(page, 'السعر الإجمالي').fill('1500')
-    await button(page, 'تأكيد البيع').click()
+    await lastField(page, 'السعر الإجمالي').fill('1500')
+    await lastButton(page, 'تأكيد البيع').click()
   }
 
-  await button(ram, 'بيع').click()
-  await button(page, 'تأكيد البيع').click()
+  await lastButton(ram, 'بيع').click()
+  await lastButton(page, 'تأكيد البيع').click()
   await expect(page.getByRole('alertdialog')).toContainText('يرجى إدخال سعر البيع')
-  await button(page, 'حسناً').click()
+  await lastButton(page, 'حسناً').click()
   // An alert has the focus until it is gone.
   await expect(page.getByRole('alertdialog')).toBeHidden()
   const refusal = { status: 409, json: { error: 'الفترة المالية مغلقة' } }
   await page.route('**/api/daily-records', (route) => route.fulfill(refusal), { times: 1 })
   await sell()
   await expect(page.getByText('الفترة المالية مغلقة')).toBeVisible()
-  await button(page, 'حسناً').click()
-  await button(page, 'إغلاق').click()
+  await lastButton(page, 'حسناً').click()
+  await lastButton(page, 'إغلاق').click()
   await expect(ram.getByText('نشطة')).toBeVisible()
 
   // If the status can't be set back either, the next press sends only the price.
@@ -246,14 +251,14 @@ test('a ram whose sale record is refused is active again, and then sold once', a
       /active/.test(route.request().postData()!) ? route.fulfill(refusal) : route.fallback(),
     { times: 2 },
   )
-  await button(ram, 'بيع').click()
+  await lastButton(ram, 'بيع').click()
   await sell()
   await answerDialog(page, /لم يُسجَّل السعر وبقيت الحالة «مُباعة»/)
-  await button(page, 'تأكيد البيع').click()
-  await expect(field(page, 'السعر الإجمالي')).toBeHidden()
+  await lastButton(page, 'تأكيد البيع').click()
+  await expect(lastField(page, 'السعر الإجمالي')).toBeHidden()
   await expect(ram.getByText('مُباعة')).toBeVisible()
   expect(await records()).toMatchObject([{ notes: 'بيع: R1', total_revenue: 1500 }])
-  await tab(page, 'عامة').click()
+  await lastTab(page, 'عامة').click()
   await expect(page.getByLabel('الإجمالي: 29')).toBeVisible()
   await expect(page.getByText('نفقت أو بيعت، ولم يُحدَّد نوعها: 1')).toBeVisible()
 })
@@ -276,20 +281,20 @@ test('the sale of a ewe is corrected, and taken back when she was sold by mistak
   })
   await open(page, 'المشاريع')
   await page.getByRole('button', { name: 'غنم الوادي،' }).click()
-  await tab(page, 'السجل اليومي').click()
+  await lastTab(page, 'السجل اليومي').click()
   await page.getByRole('button', { name: /^تعديل سجل/ }).click()
-  await field(page, 'السعر للوحدة').fill('1300')
-  await button(page, 'حفظ السجل').click()
+  await lastField(page, 'السعر للوحدة').fill('1300')
+  await lastButton(page, 'حفظ السجل').click()
   await expect(page.getByLabel('الإيرادات: 1,300 ر.س')).toBeVisible()
 
-  await tab(page, 'الأمهات').click()
-  await button(card(page, 'E3'), 'تعديل E3').click()
-  await button(page, 'نشطة').click()
-  await button(page, 'حفظ').click()
-  await expect(button(card(page, 'E3'), 'بيع')).toBeVisible()
-  await tab(page, 'السجل اليومي').click()
+  await lastTab(page, 'الأمهات').click()
+  await lastButton(card(page, 'E3'), 'تعديل E3').click()
+  await lastButton(page, 'نشطة').click()
+  await lastButton(page, 'حفظ').click()
+  await expect(lastButton(card(page, 'E3'), 'بيع')).toBeVisible()
+  await lastTab(page, 'السجل اليومي').click()
   await page.getByRole('button', { name: /^حذف سجل/ }).click()
-  await button(page, 'حذف').click()
+  await lastButton(page, 'حذف').click()
   await expect(page.getByLabel('الإيرادات: 0 ر.س')).toBeVisible()
 })
 
@@ -300,13 +305,13 @@ test('a sale is booked whole though the app ends between its two writes', async 
   const { server, path, records, open } = await farmWithSheep(request)
   await server('POST', `${path}/mothers`, { tag: 'R2', gender: 'male' })
   await open(page)
-  await tab(page, 'الذكور').click()
-  await button(card(page, 'R2'), 'بيع').click()
-  await field(page, 'السعر الإجمالي').fill('1700')
+  await lastTab(page, 'الذكور').click()
+  await lastButton(card(page, 'R2'), 'بيع').click()
+  await lastField(page, 'السعر الإجمالي').fill('1700')
 
   // The server books the status, and its answer never arrives.
   await page.route('**/mothers/*', (route) => route.fetch(), { times: 1 })
-  await button(page, 'تأكيد البيع').click()
+  await lastButton(page, 'تأكيد البيع').click()
   await expect.poll(() => server('GET', `${path}/mothers`)).toMatchObject([{ status: 'sold' }])
   await page.reload()
   await expect.poll(records).toMatchObject([{ notes: 'بيع: R2', total_revenue: 1700 }])
@@ -321,28 +326,28 @@ test('a death and a herd sale entered offline show at once, and are booked later
   await server('POST', `${path}/mothers`, { tag: 'E1' })
   await open(page, 'مبيعات المزرعة')
   await expect(page.getByText('لا توجد مبيعات', { exact: true })).toBeVisible()
-  await tab(page, 'الثروة الحيوانية').click()
-  await tab(page, 'الأمهات').click()
+  await lastTab(page, 'الثروة الحيوانية').click()
+  await lastTab(page, 'الأمهات').click()
   const ewe = card(page, 'E1')
   await expect(ewe).toBeVisible()
 
   await context.setOffline(true)
-  await button(ewe, 'نفق').click()
+  await lastButton(ewe, 'نفق').click()
   await expect(page.getByRole('alertdialog')).toContainText('«النفوق» في السجل اليومي')
-  await button(page, 'تسجيل كنافق').click()
+  await lastButton(page, 'تسجيل كنافق').click()
   await expect(ewe.getByText('نافقة')).toBeVisible()
   await expect(ewe.getByText('بانتظار المزامنة')).toBeVisible()
-  await expect(button(ewe, 'بيع')).toBeHidden()
+  await expect(lastButton(ewe, 'بيع')).toBeHidden()
 
-  await tab(page, 'عامة').click()
-  await button(page, 'بيع من القطيع — حملان').click()
-  await field(page, 'العدد').fill('3')
-  await button(page, 'تأكيد البيع').click()
-  await button(page, 'حسناً').click()
+  await lastTab(page, 'عامة').click()
+  await lastButton(page, 'بيع من القطيع — حملان').click()
+  await lastField(page, 'العدد').fill('3')
+  await lastButton(page, 'تأكيد البيع').click()
+  await lastButton(page, 'حسناً').click()
   await expect(page.getByLabel('حملان: 5')).toBeVisible()
-  await tab(page, 'مبيعات المزرعة').click()
+  await lastTab(page, 'مبيعات المزرعة').click()
   await expect(page.getByLabel('الكمية المباعة: 3 رأس')).toBeVisible()
-  await tab(page, 'الثروة الحيوانية').click()
+  await lastTab(page, 'الثروة الحيوانية').click()
 
   await context.setOffline(false)
   await expect(page.getByLabel('الإجمالي: 27')).toBeVisible()
@@ -358,21 +363,21 @@ test('a waiting herd sale is refused if too few animals are left, and corrected 
   await open(page)
   await expect(page.getByLabel('نعاج: 20')).toBeVisible()
   await context.setOffline(true)
-  await button(page, 'بيع من القطيع — نعاج').click()
-  await field(page, 'العدد').fill('15')
-  await field(page, 'السعر الإجمالي').fill('9000')
-  await button(page, 'تأكيد البيع').click()
-  await button(page, 'حسناً').click()
+  await lastButton(page, 'بيع من القطيع — نعاج').click()
+  await lastField(page, 'العدد').fill('15')
+  await lastField(page, 'السعر الإجمالي').fill('9000')
+  await lastButton(page, 'تأكيد البيع').click()
+  await lastButton(page, 'حسناً').click()
   await server('POST', `${path}/livestock-sale`, { sale_type: 'ewe', count: 10, price: 6000 })
   await context.setOffline(false)
 
   await listRefusedFromSheet(page)
-  await button(page, 'تعديل وإعادة الإرسال').click()
-  await expect(field(page, 'العدد (الحد الأقصى: 10)')).toHaveValue('15')
-  await expect(field(page, 'السعر الإجمالي')).toHaveValue('9000')
-  await field(page, 'العدد').fill('10')
-  await button(page, 'تأكيد البيع').click()
-  await button(page, 'حسناً').click()
+  await lastButton(page, 'تعديل وإعادة الإرسال').click()
+  await expect(lastField(page, 'العدد (الحد الأقصى: 10)')).toHaveValue('15')
+  await expect(lastField(page, 'السعر الإجمالي')).toHaveValue('9000')
+  await lastField(page, 'العدد').fill('10')
+  await lastButton(page, 'تأكيد البيع').click()
+  await lastButton(page, 'حسناً').click()
   await expect(page.getByLabel('نعاج: 0')).toBeVisible()
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
   expect(await records()).toMatchObject([{ total_revenue: 9000 }, { total_revenue: 6000 }])
@@ -390,12 +395,12 @@ test('the server is asked once to fill an empty register, and not after its last
   })
   await open(page)
   const seeded = page.waitForResponse('**/sync-livestock')
-  await tab(page, 'الذكور').click()
+  await lastTab(page, 'الذكور').click()
   await seeded
-  await tab(page, 'الأمهات').click()
-  await button(card(page, 'E1'), 'حذف E1').click()
+  await lastTab(page, 'الأمهات').click()
+  await lastButton(card(page, 'E1'), 'حذف E1').click()
   const reloaded = page.waitForResponse('**/mothers')
-  await button(page, 'حذف').click()
+  await lastButton(page, 'حذف').click()
   await reloaded
   await expect(page.getByText('لا توجد سجلات نعاج بعد')).toBeVisible()
   expect(seedings).toBe(1)
@@ -408,7 +413,7 @@ test('a register that is empty only in the phone’s copy is not filled', async 
   const { name, server, path, open } = await farmWithSheep(request)
   await open(page)
   const seeded = page.waitForResponse('**/sync-livestock')
-  await tab(page, 'الذكور').click()
+  await lastTab(page, 'الذكور').click()
   await seeded
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
   // An open app reads the register again after it was filled, and its copy would have the ram.
@@ -420,13 +425,13 @@ test('a register that is empty only in the phone’s copy is not filled', async 
     if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) seedings++
   })
   await openFarm(page, name)
-  await tab(page, 'الثروة الحيوانية').click()
+  await lastTab(page, 'الثروة الحيوانية').click()
   const read = page.waitForRequest('**/mothers')
   let answer = () => {}
   await page.route('**/mothers', (route) => void (answer = () => void route.continue()), {
     times: 1,
   })
-  await tab(page, 'الذكور').click()
+  await lastTab(page, 'الذكور').click()
   await read
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
   answer()
@@ -451,16 +456,16 @@ test('a month’s weight is created once, even if it could not be read or is cor
   })
   const weigh = async (month: number, kilograms: string) => {
     await page.getByRole('button', { name: new RegExp(`^الشهر ${month}(:|$)`) }).click()
-    await field(page, `وزن الشهر ${month}`).fill(kilograms)
-    await button(page, 'حفظ الوزن').click()
-    await expect(button(page, `الشهر ${month}: ${kilograms} كغ`)).toBeVisible()
-    await expect(button(page, 'حفظ الوزن')).toBeHidden()
+    await lastField(page, `وزن الشهر ${month}`).fill(kilograms)
+    await lastButton(page, 'حفظ الوزن').click()
+    await expect(lastButton(page, `الشهر ${month}: ${kilograms} كغ`)).toBeVisible()
+    await expect(lastButton(page, 'حفظ الوزن')).toBeHidden()
   }
 
   await page.route('**/weights', (route) => route.fulfill({ status: 500, json: { error: 'عطل' } }))
   await open(page)
-  await tab(page, 'المواليد').click()
-  await expect(button(page, 'الشهر 1')).toContainText('؟')
+  await lastTab(page, 'المواليد').click()
+  await expect(lastButton(page, 'الشهر 1')).toContainText('؟')
   await endRoutes(page)
   await weigh(1, '6')
 

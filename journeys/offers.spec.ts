@@ -1,5 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { answerDialog, button, confirm, loseAnswer, sheet } from './steps/controls'
+import { answerDialog, button, confirm, loseAnswer, openFromMore, sheet } from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { catchPrinting } from './steps/printed-page'
 import { serverAs } from './steps/set-up'
@@ -20,11 +20,6 @@ async function createDocument(request: APIRequestContext, more: object, account 
   const listed = async (client: string): Promise<Stored[]> =>
     (await server('GET', '/offers')).data.filter((row: Stored) => row.client_name === client)
   return { ...((await server('POST', '/offers', body)) as Stored), server, listed }
-}
-
-async function openFromMore(page: Page, name: string) {
-  await page.getByRole('tab', { name: 'المزيد' }).click()
-  await page.getByRole('link', { name, exact: true }).click()
 }
 
 test('an invoice shows the same total everywhere, and is paid once although the answer is lost', async ({

@@ -1,11 +1,17 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../server/seed/demo-password'
-import { answerDialog, button, field, loseAnswer, save, visibleText } from './steps/controls'
+import {
+  answerDialog,
+  button,
+  field,
+  loseAnswer,
+  save,
+  tabWith,
+  visibleText,
+} from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, loseConnection, serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
-
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 
 async function fillEmployee(page: Page, code: string, name: string) {
   await button(page, 'إضافة').click()
@@ -28,7 +34,7 @@ test('an employee gets one account although the code was taken, and can’t use 
   const stamp = Date.now()
   const [name, email] = [`راشد ${stamp}`, `rashed${stamp}@tarvio.test`]
   await signIn(page, 'farm_manager')
-  await tab(page, 'الموظفون').click()
+  await tabWith(page, 'الموظفون').click()
   await fillEmployee(page, 'EMP-001', name)
   await button(page, 'إنشاء حساب جديد').click()
   await field(page, 'البريد الإلكتروني للحساب').fill(email)
@@ -58,7 +64,7 @@ test('an employee gets one account although the code was taken, and can’t use 
   await button(page, 'حفظ التغييرات').click()
   await expect(page.getByRole('dialog')).toBeHidden()
   await page.getByText(email, { exact: true }).click()
-  await tab(page, 'الأمان').click()
+  await tabWith(page, 'الأمان').click()
   await field(page, 'كلمة المرور الجديدة').fill('second password')
   await button(page, 'تغيير كلمة المرور').click()
   await answerDialog(page, 'تم تغيير كلمة المرور بنجاح')
@@ -97,19 +103,19 @@ test('an employee with open work who gets another login finds all of it there', 
   await field(page, 'كلمة المرور').fill(password)
   await save(page, 'حفظ التعديلات')
   await openAccount(page, `${former}@tarvio.test`)
-  await tab(page, 'الأمان').click()
+  await tabWith(page, 'الأمان').click()
   await button(page, 'حذف المستخدم').click()
   await answerDialog(page, 'هل أنت متأكد من حذف', 'تأكيد')
   await expect(page.getByRole('dialog')).toBeHidden()
 
   const phone = await otherPhone(next)
-  await tab(phone, 'تقويمي').click()
+  await tabWith(phone, 'تقويمي').click()
   for (const title of [task, service, care]) await expect(visibleText(phone, title)).toBeVisible()
   await phone.goto('/my-tasks?tab=general')
   await expect(visibleText(phone, task)).toBeVisible()
-  await tab(phone, 'خدماتي').click()
+  await tabWith(phone, 'خدماتي').click()
   await expect(visibleText(phone, service)).toBeVisible()
-  await tab(phone, 'طلباتي').click()
+  await tabWith(phone, 'طلباتي').click()
   await expect(visibleText(phone, wish)).toBeVisible()
 })
 
@@ -121,7 +127,7 @@ test('an employee entered offline under a code that was taken meanwhile can be c
   const code = `J${Date.now()}`
   const name = `سعيد ${code}`
   await signIn(page, 'farm_manager')
-  await tab(page, 'الموظفون').click()
+  await tabWith(page, 'الموظفون').click()
   // The new employee shows although the filter and the search would hide them.
   await button(page, 'غير نشط').click()
   await page.getByPlaceholder(/بحث/).fill('EMP')
@@ -154,15 +160,15 @@ test("a subscriber's manager finds a worker whom he added, and books the worker'
 }) => {
   const name = 'سالم (50%)'
   await signIn(page, 'subscriber')
-  await tab(page, 'الموظفون').click()
-  await tab(page, 'اليوميون').click()
+  await tabWith(page, 'الموظفون').click()
+  await tabWith(page, 'اليوميون').click()
   await button(page, 'إضافة').click()
   await field(page, 'الاسم الكامل').fill(name)
   await field(page, 'الأجر اليومي (USD)').fill('150')
   await button(page, 'إضافة العامل').click()
   await expect(page.getByText(name)).toBeVisible()
   await page.getByPlaceholder('بحث في الموظفين...').fill('50%')
-  await expect(tab(page, 'اليوميون (1)')).toBeVisible()
+  await expect(tabWith(page, 'اليوميون (1)')).toBeVisible()
 
   // The server books the day, but its answer is lost.
   await page.route('**/api/work-logs', loseAnswer, { times: 1 })
@@ -221,16 +227,16 @@ test('two administrators change the tabs of two roles at once, and both changes 
       await answerDialog(phone, 'تم حفظ إعدادات الشاشات بنجاح')
     }
     await button(page, 'إغلاق').click()
-    await expect(tab(page, 'الموظفون')).toBeVisible()
-    await expect(tab(page, 'المزارع والمشاريع')).toHaveCount(0)
+    await expect(tabWith(page, 'الموظفون')).toBeVisible()
+    await expect(tabWith(page, 'المزارع والمشاريع')).toHaveCount(0)
 
     const worker = await otherPhone('employee')
-    await expect(tab(worker, 'مهامي')).toHaveCount(0)
-    await expect(tab(worker, 'تقويمي')).toBeVisible()
+    await expect(tabWith(worker, 'مهامي')).toHaveCount(0)
+    await expect(tabWith(worker, 'تقويمي')).toBeVisible()
     await worker.addInitScript(loseConnection)
     await worker.reload()
-    await expect(tab(worker, 'تقويمي')).toBeVisible()
-    await expect(tab(worker, 'مهامي')).toHaveCount(0)
+    await expect(tabWith(worker, 'تقويمي')).toBeVisible()
+    await expect(tabWith(worker, 'مهامي')).toHaveCount(0)
   } finally {
     await server('PUT', '/page-config/user_nav', { config })
   }
@@ -241,7 +247,7 @@ test("a farm manager can see an administrator's account, but not change it", asy
   await openAccount(page, 'admin@tarvio.test')
   await expect(field(page, 'الاسم الكامل')).not.toBeEditable()
   await expect(button(page, 'حفظ التغييرات')).toHaveCount(0)
-  await tab(page, 'الأمان').click()
+  await tabWith(page, 'الأمان').click()
   await expect(page.getByText('معلومات الحساب')).toBeVisible()
   await expect(page.getByRole('button', { name: /كلمة المرور|حذف المستخدم/ })).toHaveCount(0)
 })

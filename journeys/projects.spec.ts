@@ -1,12 +1,10 @@
 import type { APIRequestContext, Page } from '@playwright/test'
-import { endRoutes, field, loseAnswer } from './steps/controls'
+import { endRoutes, field, lastButton, loseAnswer } from './steps/controls'
 import { expect, test } from './steps/own-server'
 import { createManagedFarm, listRefusedFromSheet, openFarm } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
 test.use({ isPlain: true })
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 
 async function farmWith(
   request: APIRequestContext,
@@ -44,20 +42,20 @@ test('one person counts the hens while another changes the capital, and both cha
   const colleague = await otherPhone()
   await openAs(colleague, 'admin', 'تعديل')
   await colleague.getByRole('textbox', { name: 'رأس المال التأسيسي' }).fill('7,500')
-  await button(colleague, 'حفظ التعديلات').click()
+  await lastButton(colleague, 'حفظ التعديلات').click()
   await expect(colleague.getByLabel('رأس المال التأسيسي: 7,500')).toBeVisible()
 
   // What was typed is still there after a look at another tab.
   await page.getByRole('tab', { name: 'البيانات الأساسية' }).click()
-  await button(page, 'تعديل بيانات المشروع').click()
-  await button(page, 'حفظ التعديلات').click()
+  await lastButton(page, 'تعديل بيانات المشروع').click()
+  await lastButton(page, 'حفظ التعديلات').click()
   await expect(page.getByLabel('عدد الرؤوس: 60')).toBeVisible()
   await expect(page.getByLabel('رأس المال التأسيسي: 7,500')).toBeVisible()
   expect(await stored()).toMatchObject({
     data: { founding_capital: 7500, hens: 60, chicken: { hens: 60, total_count: 60 } },
   })
 
-  await button(page, 'تعديل بيانات المشروع').click()
+  await lastButton(page, 'تعديل بيانات المشروع').click()
   await expect(page.getByRole('textbox', { name: 'رأس المال التأسيسي' })).toHaveValue('7500')
 })
 
@@ -77,10 +75,10 @@ test('two people add costs to a greenhouse, and each cost is booked once', async
     [colleague, 'admin', '٨٠٫٥'],
   ] as const) {
     await openAs(person, account, 'تفاصيل المحصول')
-    await button(person, 'تفاصيل وإدخال البيانات').click()
+    await lastButton(person, 'تفاصيل وإدخال البيانات').click()
     await person.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
   }
-  await button(colleague, 'إضافة تكلفة').click()
+  await lastButton(colleague, 'إضافة تكلفة').click()
   await expect(colleague.getByLabel('تكاليف: 80.5')).toBeVisible()
 
   // The server books two equal costs, but their answers are lost, so that both are sent again.
@@ -90,7 +88,7 @@ test('two people add costs to a greenhouse, and each cost is booked once', async
   })
   for (const amount of ['120', '120']) {
     await page.getByRole('textbox', { name: 'المبلغ' }).fill(amount)
-    await button(page, 'إضافة تكلفة').click()
+    await lastButton(page, 'إضافة تكلفة').click()
     await expect(page.getByRole('textbox', { name: 'المبلغ' })).toHaveValue('')
   }
   await expect(page.getByLabel('تكاليف: 240')).toBeVisible()
@@ -102,10 +100,10 @@ test('two people add costs to a greenhouse, and each cost is booked once', async
     .toMatchObject([{ amount: '80.5' }, { amount: '120' }, { amount: '120' }])
 
   // A total typed in place of single costs counts on the day on which it is typed.
-  await button(page, 'مباشرة').click()
+  await lastButton(page, 'مباشرة').click()
   await field(page, /^إجمالي التكاليف/).fill('500')
-  await button(page, 'حفظ التكلفة').click()
-  await button(page, 'حسناً').click()
+  await lastButton(page, 'حفظ التكلفة').click()
+  await lastButton(page, 'حسناً').click()
   await page.getByRole('tab', { name: 'السجل المالي' }).last().click()
   await expect(page.getByLabel('المصاريف التشغيلية: 500')).toBeVisible()
   const today = new Date().toLocaleDateString('en-GB')
@@ -121,16 +119,16 @@ test('a herd added offline is booked later, and can be ended, reopened and delet
   await signIn(page, 'admin')
   await openFarm(page, name)
   await page.getByRole('tab', { name: 'المشاريع', exact: true }).click()
-  await button(page, 'إضافة مشروع جديد').click()
-  await button(page, 'نخيل').click()
+  await lastButton(page, 'إضافة مشروع جديد').click()
+  await lastButton(page, 'نخيل').click()
   await field(page, 'اسم المشروع').fill('واحة')
   // Choosing another type clears the form, and choosing the same one again keeps it.
   for (const [name, rams] of [
     ['أغنام', ''],
     ['قطيع الوادي', '10'],
   ] as const) {
-    await button(page, 'رجوع').click()
-    await button(page, 'أغنام').click()
+    await lastButton(page, 'رجوع').click()
+    await lastButton(page, 'أغنام').click()
     await expect(field(page, 'اسم المشروع')).toHaveValue(name)
     await expect(field(page, 'كباش (ذكور)')).toHaveValue(rams)
     await expect(field(page, 'رمز المشروع')).toHaveValue(/^LVS-\d+$/)
@@ -141,7 +139,7 @@ test('a herd added offline is booked later, and can be ended, reopened and delet
   await field(page, 'خراف (صغار)').fill('5')
 
   await context.setOffline(true)
-  await button(page, 'إضافة المشروع').click()
+  await lastButton(page, 'إضافة المشروع').click()
   await expect(page.getByText('🐑 أغنام')).toBeVisible()
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
   await context.setOffline(false)
@@ -149,22 +147,22 @@ test('a herd added offline is booked later, and can be ended, reopened and delet
   await expect(page.getByLabel('الإجمالي: 15')).toBeVisible()
   expect((await server('GET', `/farms/${id}`)).projects).toHaveLength(1)
 
-  const confirm = async (action: string, answer: string) => {
-    await button(page, action).click()
+  const pressAndConfirm = async (action: string, answer: string) => {
+    await lastButton(page, action).click()
     await page.getByRole('alertdialog').getByRole('button', { name: answer, exact: true }).click()
   }
   const editTab = page.getByRole('tab', { name: 'تعديل', exact: true })
-  await confirm('إنهاء المشروع', 'إنهاء المشروع')
+  await pressAndConfirm('إنهاء المشروع', 'إنهاء المشروع')
   await expect(page.getByText('مشروع منتهي · انتهى في')).toBeVisible()
   await expect(editTab).toHaveCount(0)
-  await confirm('إعادة تفعيل المشروع', 'إعادة تفعيل')
+  await pressAndConfirm('إعادة تفعيل المشروع', 'إعادة تفعيل')
   // Ending the project from its form also saves what was typed there.
   await editTab.click()
   await page.getByRole('textbox', { name: 'رأس المال التأسيسي' }).fill('900')
-  await confirm('إنهاء المشروع', 'إنهاء')
+  await pressAndConfirm('إنهاء المشروع', 'إنهاء')
   await expect(page.getByText('مشروع منتهي · انتهى في')).toBeVisible()
   await expect(page.getByLabel('رأس المال التأسيسي: 900')).toBeVisible()
-  await confirm('حذف المشروع', 'حذف')
+  await pressAndConfirm('حذف المشروع', 'حذف')
   await expect(page.getByText('لا توجد مشاريع بعد')).toBeVisible()
 })
 
@@ -177,8 +175,8 @@ test('a waiting project that the server refuses comes back into its form', async
   await signIn(page, 'admin')
   await openFarm(page, name)
   await page.getByRole('tab', { name: 'المشاريع', exact: true }).click()
-  await button(page, 'إضافة مشروع جديد').click()
-  await button(page, 'ماعز').click()
+  await lastButton(page, 'إضافة مشروع جديد').click()
+  await lastButton(page, 'ماعز').click()
   await field(page, 'تيوس (ذكور)').fill('3')
   await page.route(
     `**/farms/${id}/projects`,
@@ -186,14 +184,14 @@ test('a waiting project that the server refuses comes back into its form', async
     { times: 1 },
   )
   await context.setOffline(true)
-  await button(page, 'إضافة المشروع').click()
+  await lastButton(page, 'إضافة المشروع').click()
   await expect(page.getByText('بانتظار المزامنة', { exact: true })).toBeVisible()
   await context.setOffline(false)
 
   await listRefusedFromSheet(page)
-  await button(page, 'تعديل وإعادة الإرسال').click()
+  await lastButton(page, 'تعديل وإعادة الإرسال').click()
   await expect(field(page, 'تيوس (ذكور)')).toHaveValue('3')
-  await button(page, 'إضافة المشروع').click()
+  await lastButton(page, 'إضافة المشروع').click()
   await expect(field(page, 'تيوس (ذكور)')).toBeHidden()
   await expect(page.getByText(/فشل مزامنة/)).toHaveCount(0)
   expect((await server('GET', `/farms/${id}`)).projects).toMatchObject([

@@ -22,7 +22,7 @@ async function figureOf(page: Page, label: string) {
   return Number((await card.innerText()).match(/[\d,.]+/)![0].replaceAll(',', ''))
 }
 
-async function typeDate(page: Page, label: string, date: string) {
+async function typeDateByKeys(page: Page, label: string, date: string) {
   const [year, month, day] = date.split('-')
   await field(page, `${label}، اليوم`).click()
   await page.keyboard.type(`${day}${month}${year}`)
@@ -100,9 +100,9 @@ test('a daily report is exported with its period, one of farms without, and none
   page.on('request', (sent) => {
     if (sent.url().includes('/daily-summary')) asked.push(new URL(sent.url()).search)
   })
-  await typeDate(page, 'من', first)
+  await typeDateByKeys(page, 'من', first)
   await expect(fact(page, 'إجمالي التكاليف (CHF): 4,320')).toBeVisible()
-  await typeDate(page, 'إلى', last)
+  await typeDateByKeys(page, 'إلى', last)
   await expect(fact(page, 'إجمالي التكاليف (CHF): 320')).toBeVisible()
   expect(asked).toEqual([`?date_from=${first}`, `?date_from=${first}&date_to=${last}`])
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, endRoutes, field, save } from './steps/controls'
+import { button, endRoutes, field, save, tabWith } from './steps/controls'
 import { expect, test } from './steps/own-server'
 import {
   addOpportunity,
@@ -11,8 +11,6 @@ import {
 import { serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
-
 const thisMonth = (page: Page) => page.getByLabel(/^هذا الشهر: /)
 const cents = async (figure: Locator) =>
   Math.round(100 * Number((await figure.getAttribute('aria-label'))!.replace(/[^\d.]/g, '')))
@@ -23,7 +21,7 @@ test('the month’s sales rise by a won opportunity, a manual sale and a paid in
 }) => {
   const client = `زبون ${Date.now()}`
   await signIn(page, 'sales_agent')
-  await tab(page, 'المبيعات والمتابعة').click()
+  await tabWith(page, 'المبيعات والمتابعة').click()
   await expect(thisMonth(page)).toContainText('$')
   const before = await cents(thisMonth(page))
   const rise = expect.poll(async () => (await cents(thisMonth(page))) - before)
@@ -45,11 +43,11 @@ test('the month’s sales rise by a won opportunity, a manual sale and a paid in
   await save(page, 'تسجيل المبيعة')
   await rise.toBe(712_350)
 
-  await tab(page, 'العروض والفواتير').click()
-  await tab(page, 'الفواتير').first().click()
+  await tabWith(page, 'العروض والفواتير').click()
+  await tabWith(page, 'الفواتير').first().click()
   await writeDocument(page, client, { الوصف: 'شتلات', 'سعر الوحدة': '200', 'ضريبة %': '15' })
   await payInvoice(cardWith(page, client))
-  await tab(page, 'المبيعات والمتابعة').click()
+  await tabWith(page, 'المبيعات والمتابعة').click()
   await rise.toBe(735_350)
 
   await page.route('**/rest/v1/offers?*', (route) => route.fulfill({ status: 500, json: {} }))
@@ -129,7 +127,7 @@ test('a sale entered offline shows as waiting and is booked once; a refused dele
 }) => {
   const words = `دفعة ${Date.now() % 1e6}`
   await signIn(page, 'sales_agent')
-  await tab(page, 'المبيعات والمتابعة').click()
+  await tabWith(page, 'المبيعات والمتابعة').click()
   await expect(thisMonth(page)).toContainText('$')
   await button(page, /^مبيعات يدوية \(/).click()
   const before = await cents(thisMonth(page))

@@ -2,8 +2,13 @@ import { expect, type Locator, type Page, type Route } from '@playwright/test'
 
 type Name = string | RegExp
 
-const withRole = (role: Parameters<Page['getByRole']>[0]) => (within: Page | Locator, name: Name) =>
+type Role = Parameters<Page['getByRole']>[0]
+
+const withRole = (role: Role) => (within: Page | Locator, name: Name) =>
   within.getByRole(role, { name, exact: true })
+
+const withPartOfName = (role: Role) => (within: Page | Locator, part: string) =>
+  within.getByRole(role, { name: part })
 
 export const button = withRole('button')
 export const field = withRole('textbox')
@@ -11,6 +16,14 @@ export const group = withRole('group')
 export const link = withRole('link')
 export const sheet = withRole('dialog')
 export const tab = withRole('tab')
+
+/** These take a part of the name, such as «اليوميون» of «اليوميون (1)». */
+export const fieldWith = withPartOfName('textbox')
+export const tabWith = withPartOfName('tab')
+
+/** These take the last of several with this name: the one on the topmost sheet. */
+export const lastButton = (within: Page | Locator, name: Name) => button(within, name).last()
+export const lastTab = (within: Page | Locator, name: Name) => tab(within, name).last()
 
 /** What shows a value with this label. Screens and tabs that were visited stay in the page, hidden. */
 export const labelled = (page: Page, label: string) =>
@@ -22,7 +35,7 @@ export const visibleText = (page: Page, text: string) =>
 export const exactText = (page: Page, words: Name) =>
   page.getByText(words, { exact: true }).filter({ visible: true })
 
-/** The same by label and value together, such as «المساحة: 12». */
+/** A label together with its value, such as «المساحة: 12». */
 export const fact = (page: Page, label: Name) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true })
 

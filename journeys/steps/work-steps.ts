@@ -4,10 +4,16 @@ import { button } from './controls'
 const dot =
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
 
-export const photo = { name: 'work.png', mimeType: 'image/png', buffer: Buffer.from(dot, 'base64') }
+type ChosenFile = { name: string; mimeType: string; buffer: Buffer }
 
-/** Presses what opens the phone's files, and chooses these. */
-export async function chooseFiles(opener: Locator, files: (typeof photo)[]) {
+export const photo: ChosenFile = {
+  name: 'work.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(dot, 'base64'),
+}
+
+/** Presses a button that opens the phone's files, and chooses these. */
+export async function chooseFiles(opener: Locator, files: ChosenFile[]) {
   const chooser = opener.page().waitForEvent('filechooser')
   await opener.click()
   await (await chooser).setFiles(files)
