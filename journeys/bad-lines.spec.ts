@@ -4,7 +4,7 @@ import { expect, test as base } from './steps/own-server'
 import { createManagedFarm, openFarm } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-/** The app in a browser that keeps its data, as a phone does, with the register of farms open. */
+/** The app in a browser that keeps its data, as a phone does, with the list of farms open. */
 type Phone = {
   page: Page
   /** Ends the app without warning and starts it again. */

@@ -21,14 +21,19 @@ const SCREENS = {
 }
 
 for (const [account, screens] of Object.entries(SCREENS)) {
-  test(`offline and without a copy, the ${account} reads no English`, async ({ page }) => {
+  test(`offline and without a copy, no screen of the ${account} has English words`, async ({
+    page,
+  }) => {
     await signIn(page, account)
     await page.addInitScript(loseConnection)
     for (const screen of screens.split(' ')) await visit(page, screen)
   })
 }
 
-test('offline and without a copy, no tab of a farm speaks English', async ({ page, request }) => {
+test('offline and without a copy, no tab of a farm has English words', async ({
+  page,
+  request,
+}) => {
   const { name } = await createManagedFarm(request, 'الأثل')
   await signIn(page, 'admin')
   await openFarm(page, name)

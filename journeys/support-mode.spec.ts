@@ -4,7 +4,7 @@ import { expect, test } from './steps/own-server'
 import { serverAs } from './steps/set-up'
 import { signIn } from './steps/sign-in'
 
-/** How the labels of buttons begin that change records. */
+/** The labels of buttons that change records begin with one of these. */
 const WRITING =
   /^(\+ )?(إضافة|إنشاء|جديد|تعديل|حذف|أرشفة|حفظ|رفع|استعادة|تفريغ|إرسال|تسجيل (?!الخروج))/
 

@@ -173,7 +173,7 @@ test('two people change the vaccines, the notes and the name of one ewe, and los
   })
 })
 
-test('a note on a customer, a contract, an opportunity, a task or an asset stands beside a colleague’s', async ({
+test('a note on a customer, a contract, an opportunity, a task or an asset is added to a colleague’s', async ({
   page,
   request,
 }) => {

@@ -63,7 +63,7 @@ test('a recurring care task is planned, completed offline, and due again in the 
   await expect(task).toContainText('معلقة')
   await expect(task).toContainText(addMonths(today(), 1).split('-').reverse().join('/'))
 
-  // What was done stays in the calendar, and leads to its farm.
+  // The completed task stays in the calendar, and opens its farm.
   await page.goto('/calendar')
   await button(page, new RegExp(`رعاية: ري الليمون — ${name}.*مكتمل`)).click()
   await expect(task).toContainText('معلقة')
@@ -210,7 +210,7 @@ test('an assigned task is found in pending work and through the calendar, which 
   await button(page, 'مهام').click()
   await button(page, new RegExp(title)).click()
   await expect(page.getByRole('group', { name: title })).toBeInViewport()
-  // The screen stays mounted, and follows the same tap a second time.
+  // The screen was only hidden, and has to react to the same tap again.
   await page.getByPlaceholder('بحث في المهام...').fill('لا شيء')
   await page.getByRole('tab', { name: 'المزيد' }).click()
   await page.getByText('التقويم الموحد').click()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../../server/seed/demo-password'
 
-/** Opens the app, is led to the form, fills it in and sends it. */
+/** Opens the app, which shows the sign-in form, and sends that. */
 export async function submitSignIn(page: Page, account: string) {
   await page.goto('/')
   await page.getByLabel('البريد الإلكتروني').fill(`${account}@tarvio.test`)
@@ -9,7 +9,7 @@ export async function submitSignIn(page: Page, account: string) {
   await page.getByRole('button', { name: 'تسجيل الدخول' }).click()
 }
 
-/** Signs in as somebody does, until their screens are there. */
+/** Signs in by the form, and waits for the first screen. */
 export async function signIn(page: Page, account: string) {
   await submitSignIn(page, account)
   await page.getByRole('tablist').waitFor()
