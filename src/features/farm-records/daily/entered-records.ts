@@ -133,7 +133,7 @@ const moveOf = (record: EnteredRecord, sign: 1 | -1): StockMove => ({
   quantity: sign * stockChangeOf(record),
 })
 
-const storedBy = (record: EnteredRecord) =>
+const stockEffectOf = (record: EnteredRecord) =>
   [stockChangeOf(record), record.production_unit, record.extra_data?.nursery_item_id].join()
 
 /** The record before and after a write. For a change or deletion, `about` contains the old one. */
@@ -146,11 +146,11 @@ export function recordBeforeAndAfter(write: UnseenWrite): {
   if (!before) return { after: enteredRecordOf(write) }
   if (write.method !== 'PATCH') return { before }
   const changes = applyChanges<EnteredRecord>(write.body as Changes<EnteredRecord>, before)
-  return { before, after: withOwnRevenue({ ...before, ...changes }, changes) }
+  return { before, after: withNewRevenue({ ...before, ...changes }, changes) }
 }
 
 /** Works out the revenue anew if the sale was changed; otherwise the typed one stays. */
-export const withOwnRevenue = <Row extends EnteredRecord>(record: Row, changes: object) =>
+export const withNewRevenue = <Row extends EnteredRecord>(record: Row, changes: object) =>
   'sale_quantity' in changes || 'sale_price_per_unit' in changes
     ? { ...record, total_revenue: revenueOf(record) }
     : record
@@ -158,7 +158,7 @@ export const withOwnRevenue = <Row extends EnteredRecord>(record: Row, changes: 
 /** The stock moves of a write. Changing or deleting a record takes back what it had stored. */
 export function stockMovesOf(write: UnseenWrite) {
   const { before, after } = recordBeforeAndAfter(write)
-  if (before && after && storedBy(before) === storedBy(after)) return []
+  if (before && after && stockEffectOf(before) === stockEffectOf(after)) return []
   return [before ? moveOf(before, -1) : [], after ? moveOf(after, 1) : []]
     .flat()
     .filter(({ quantity }) => quantity !== 0)

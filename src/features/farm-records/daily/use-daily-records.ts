@@ -10,7 +10,7 @@ import {
   withChange,
 } from '@/lib/records'
 import { formatNumber } from '@/ui/format'
-import { enteredRecordOf, withOwnRevenue } from './entered-records'
+import { enteredRecordOf, withNewRevenue } from './entered-records'
 import { type DailyRecord, MAX_DAILY_RECORDS, newestFirst, toDailyRecord } from './daily-record'
 import { type ProjectWithEntries, withProjectEntries } from '../project/project-data-entries'
 import { useFarmRights } from '../farm/use-farm-rights'
@@ -77,7 +77,7 @@ export async function readDailyRecords(query: Scope & { animal_id?: string }, li
   return (answer?.records ?? []).map(toDailyRecord)
 }
 
-/** Where a new record is looked for before it is sent again. Only 50, for slow lines. */
+/** Where a new record is looked for before it is sent again: the newest 50, for slow connections. */
 export const newRecordIn = ({ id, farm_id }: Project) => ({
   path: recordsPath({ farm_id, project_id: id }, 50),
   keyIn: 'extra_data',
@@ -120,6 +120,6 @@ export const withWaitingRecord = (scope: Scope) => (rows: Row[], write: UnseenWr
   if (!stored) return rows
   if (write.method === 'DELETE') return rows.filter((row) => row !== stored)
   const changes = write.body as Partial<DailyRecord>
-  const changed: Row = withOwnRevenue(toDailyRecord(withChange(stored, write, changes)), changes)
+  const changed: Row = withNewRevenue(toDailyRecord(withChange(stored, write, changes)), changes)
   return newestFirst(rows.map((row) => (row === stored ? changed : row)))
 }

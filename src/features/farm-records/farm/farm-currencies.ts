@@ -20,7 +20,7 @@ async function askServer() {
   }
 }
 
-/** The currency of each farm by its id, for rows without one. Some tables of farms lack it. */
+/** Each farm's currency by its id, for records without one. The table may lack this column. */
 export async function readFarmCurrencies() {
   const farms = await tableOrServer(
     () =>

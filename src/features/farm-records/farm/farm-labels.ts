@@ -64,7 +64,7 @@ export const IRRIGATION_TYPE_LABELS: Record<string, string> = {
   manual: 'يدوي',
 }
 
-export const MANAGEMENT_TYPES = {
+export const MANAGEMENT_CHOICES = {
   full: 'إدارة كاملة',
   technical: 'إشراف فني',
   consulting: 'استشاري',
@@ -72,7 +72,7 @@ export const MANAGEMENT_TYPES = {
 }
 
 /** The names in a farm's overview, which differ from those in the form. */
-export const MANAGEMENT_TYPE_LABELS: Record<keyof typeof MANAGEMENT_TYPES | 'partial', string> = {
+export const MANAGEMENT_TYPE_LABELS: Record<keyof typeof MANAGEMENT_CHOICES | 'partial', string> = {
   full: 'إدارة كاملة',
   partial: 'إدارة جزئية',
   consulting: 'استشارية',

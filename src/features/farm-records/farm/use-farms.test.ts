@@ -14,7 +14,7 @@ test.each([
   [{ investor_id: 'new', owner_name: 'نورة' }, 'نورة نورة نورة'],
   [{ investor_id: null, owner_name: 'سالم' }, 'سالم  '],
   [{ city: 'الرياض' }, 'سالم سالم سالم'],
-])('while %j waits, the farm names one owner', (body, names) => {
+])('while %j waits, the farm never shows two owners', (body, names) => {
   const write = { id: 1, method: 'PATCH', path: '/farms/f1', body, queuedAt: 0 } as const
   const [shown] = withWaitingWrite(farmKind)([farm], write)
   expect([shown?.owner_name, shown?.investor?.full_name, shown?.investor_name].join(' ')).toBe(

@@ -21,7 +21,7 @@ export const isAlive = ({ status }: Birth) => LIVING_BIRTH_STATUSES.includes(sta
 
 const livingOf = ({ live_count }: Birth) => live_count ?? 1
 
-/** Includes the young that have died since, because only the daily log takes off the dead. */
+/** Includes the young that have died since: only a death in the daily records takes them off. */
 export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**

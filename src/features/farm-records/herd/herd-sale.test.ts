@@ -32,7 +32,7 @@ test.each([
   ['a birth, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, twins, [0, 10, 1], 11],
   ['a birth that was sold, deleted', 'goat', { does: 10 }, 'DELETE', 'births/b', {}, { ...twins, status: 'sold' }, [0, 10, 3], 13],
   ['the first of mixed twins, grown', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, twins, [0, 11, 2], 13],
-  ['the second', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, { ...twins, transferred_to_mothers: 1 }, [1, 10, 2], 13],
+  ['the second of mixed twins, grown', 'goat', { does: 10 }, 'POST', 'births/b/transfer', {}, { ...twins, transferred_to_mothers: 1 }, [1, 10, 2], 13],
   ['a weight', 'goat', { does: 10 }, 'POST', 'births/b/weights', { weight_kg: 9 }, undefined, [0, 10, 3], 13],
 ] as const)('%s, counts while it waits', (_, project_type, data, method, path, body, about, counts, total) => {
   const project = { id: 'p', farm_id: 'f', project_type, quantity: 10, data }

@@ -71,7 +71,7 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['a registered ewe sold', flock, [{ sold: 1 }], [100, 300, 0, 399, 1]],
   ['three sold, counted, and then entered', flock, [{ counted: { female: 297 } }, { moved: { female: -3 }, late: true }], [100, 297, 0, 397, 0]],
   ['56 chicks', hens, [{ born: 56 }], [0, 500, 56, 556, 0]],
-  ['100 deaths typed for 10, counted 490, corrected, 30 more die', hens, [{ died: 100 }, { counted: { female: 490 } }, { died: -90, late: true }, { died: 30 }], [0, 490, 0, 460, 30]],
+  ['100 deaths entered instead of 10, counted 490, corrected, 30 more die', hens, [{ died: 100 }, { counted: { female: 490 } }, { died: -90, late: true }, { died: 30 }], [0, 490, 0, 460, 30]],
   ['the same, corrected after they died', hens, [{ died: 100 }, { counted: { female: 490 } }, { died: 30 }, { died: -90, late: true }], [0, 490, 0, 460, 30]],
   ['the same beside 200 chicks', hens, [{ born: 200 }, { died: 100 }, { counted: { female: 490 } }, { died: -90, late: true }], [0, 490, 200, 690, 0]],
   ['200 hatched, 60 hens dead; hens counted 440', hens, [{ born: 200, died: 60 }, { counted: { female: 440 } }], [0, 440, 200, 640, 0]],

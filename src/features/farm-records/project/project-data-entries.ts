@@ -51,7 +51,7 @@ function entriesAsRecords(project: ProjectWithEntries, isCustomer: boolean): Dai
     })
   })
   return [...(showsCosts ? costs : []), ...production]
-    .map((entry, place) => ({ ...entry, id: `${id} ${place}` }))
+    .map((entry, index) => ({ ...entry, id: `${id} ${index}` }))
     .filter((entry) => entry.costs_amount || entry.total_revenue || entry.production_quantity)
 }
 

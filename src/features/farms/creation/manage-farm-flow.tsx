@@ -1,5 +1,5 @@
 import { useWatch } from 'react-hook-form'
-import { type Farm, farmKind, MANAGEMENT_TYPES } from '@/features/farm-records'
+import { type Farm, farmKind, MANAGEMENT_CHOICES } from '@/features/farm-records'
 import { useBranchChoices, useEmployeeChoices } from '@/lib/choices'
 import { labelOf, optionsOf } from '@/lib/labels'
 import { withNumbersInOrder } from '@/lib/text/left-to-right'
@@ -83,7 +83,11 @@ function Fields() {
       <TextEntry name="city" label="المدينة" placeholder="جدة" />
       <TextEntry name="region" label="المنطقة" placeholder="المنطقة الغربية" />
       <LandAmounts examples={['80', '60']} />
-      <ChipEntry name="management_type" label="نوع الإدارة" options={optionsOf(MANAGEMENT_TYPES)} />
+      <ChipEntry
+        name="management_type"
+        label="نوع الإدارة"
+        options={optionsOf(MANAGEMENT_CHOICES)}
+      />
       <CurrencyEntry />
       <DateEntry name="management_start_date" label="تاريخ بدء الإدارة" required />
       <DateEntry name="management_end_date" label="تاريخ انتهاء العقد" />
@@ -108,7 +112,10 @@ function Review() {
           ['الدولة', farm.country],
           ['المدينة', farm.city],
           ['المنطقة', farm.region],
-          ['نوع الإدارة', farm.management_type && labelOf(MANAGEMENT_TYPES, farm.management_type)],
+          [
+            'نوع الإدارة',
+            farm.management_type && labelOf(MANAGEMENT_CHOICES, farm.management_type),
+          ],
           ['تاريخ بدء الإدارة', farm.management_start_date],
           ['تاريخ انتهاء العقد', farm.management_end_date],
           ['المساحة الإجمالية', farm.area_total && `${farm.area_total} دونم`],
