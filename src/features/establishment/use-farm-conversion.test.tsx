@@ -15,7 +15,7 @@ jest.mock('./checklist/use-checklist', () => ({
   useChecklistWrites: () => ({ save: mockSave }),
 }))
 
-test('a farm is converted only once that is confirmed and its sections are completed', async () => {
+test('a farm is converted only after a confirmation, and after its sections are completed', async () => {
   const phases = [{ phase_type: 'fencing', status: 'completed' }] as FarmPhase[]
   const onConverted = jest.fn()
   const { result } = await renderHook(() => useFarmConversion('f1', { phases, onConverted }))

@@ -75,11 +75,11 @@ function Checklist(props: ChecklistProps) {
       // A save may end after another section was opened.
       const close = () => setOpenKey((open) => (open === key ? null : open))
       const shown = { section, item, statuses, symbol }
-      const ofPhase = (syncsPhases && phaseOf(phases, key)?.status) || ''
+      const phaseStatus = (syncsPhases && phaseOf(phases, key)?.status) || ''
       const editor = canEdit && openKey === key && (
         <SectionEditor
           {...shown}
-          first={ofPhase in statuses ? ofPhase : Object.keys(statuses)[0]!}
+          firstStatus={phaseStatus in statuses ? phaseStatus : Object.keys(statuses)[0]!}
           save={(values, changes) =>
             withWhatFailed(writes.save({ section, item, values, changes }), 'فشل الحفظ')
           }

@@ -32,7 +32,7 @@ test('field values are stored as marked JSON, and other notes contain none', () 
     expect(parseInfraFields(other)).toEqual({})
 })
 
-test('the shared phase shows its own details, or else those of the pumps', () => {
+test('the phase of pumps and filters shows its own details, or else those of the pumps', () => {
   const count = (count: string) => serializeInfraFields({ count, size_inches: '' })
   const items = [
     item('pumps', 'pending', null, count('3')),

@@ -16,8 +16,8 @@ export const sectionStep = (shown: string | undefined, to: string, statuses: Sta
   })
 
 /**
- * A section that nobody has entered yet, or only this phone, as `before`. If a colleague has entered it
- * by then, only the fields that were filled in or changed here are saved.
+ * A new section; `before` is what already waits for it on this phone. If a colleague enters it first,
+ * only the fields that were filled in or changed here are saved.
  */
 export function newSection(
   before: Partial<ItemValues>,

@@ -35,7 +35,7 @@ type SectionEditorProps = {
   item: Waiting<InfrastructureItem> | undefined
   statuses: StatusTable
   /** The status that is chosen at first in a section that nobody has entered. */
-  first: string
+  firstStatus: string
   symbol: string
   save: (values: ItemValues, changes: ItemChanges) => Promise<Saved>
   onDelete?: () => void
@@ -46,7 +46,7 @@ export function SectionEditor({
   section,
   item,
   statuses,
-  first,
+  firstStatus,
   symbol,
   save,
   onDelete,
@@ -57,7 +57,7 @@ export function SectionEditor({
   const [shown, setShown] = useState(item?.status)
   const form = useRecordForm({
     schema,
-    empty: { status: first, notes: blank, cost: '' },
+    empty: { status: firstStatus, notes: blank, cost: '' },
     // Saving without a change also counts, because it updates the phase.
     prefill: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
     save: async (values, { notes: entered, status, ...changes }) => {
