@@ -70,7 +70,7 @@ function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: key
   const [{ farmId, farmName, currency, visible }, setEntry] = useState({ ...farm, visible: false })
   const creation = useWrite(
     (entry: z.output<typeof schema>) =>
-      // Without a date, an entry that waits would get the day on which it arrives.
+      // Without a date, an entry that waits would get the day on which it is booked.
       apiPost(generalEntryKind.path, { farm_id: farmId, kind, ...entry, date: today() }),
     { fallback: 'فشل الحفظ' },
   )

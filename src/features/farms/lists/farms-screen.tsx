@@ -77,7 +77,7 @@ export function FarmsScreen() {
         onAdd={add}
       />
       <TabBar fill tabs={flows} selected={flowType} onSelect={changeFlow} />
-      {/* With a new key the row scrolls back to its first chip, "all", which the other tab selects. */}
+      {/* A new key scrolls the row back to its first chip, "all", which a change of tab selects. */}
       <FilterChips
         key={flowType}
         options={FARM_LIST_STATUS_FILTERS}

@@ -79,7 +79,7 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
 const isOfPeriod = ({ month, year }: ArchiveFilters, { record_date }: EnteredRecord) =>
   !!record_date?.startsWith(month || year)
 
-/** Whether a waiting record or a project's entry fits the filters. With a chosen employee none does. */
+/** Whether a waiting record or a project's entry fits the filters. None fits a chosen employee. */
 function fitsFilters(farmId: string, filters: ArchiveFilters, record: EnteredRecord) {
   const { project_id, employee_id, operation_type } = filters
   const type = OPERATION_TYPES.find(({ value }) => value === operation_type)

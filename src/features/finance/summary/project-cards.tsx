@@ -58,11 +58,11 @@ export function RecordsCard({ figures, stock, symbol }: ProjectCardProps) {
 
 /** A project's money, from its records and from what was entered with it. */
 export function EnteredCard({ figures, symbol }: ProjectCardProps) {
-  const { summary, records, hasOwn, money } = figures
+  const { summary, records, hasMoneyInData, money } = figures
   const isHidden = money.costs === undefined || money.revenue === undefined
   if (!hasAmounts(money) && records === 0 && !isHidden)
     return <ProjectCard figures={figures} empty="لم يتم إدخال بيانات مالية بعد" />
-  const isFromRecords = records > 0 && !hasOwn
+  const isFromRecords = records > 0 && !hasMoneyInData
   const revenues = revenueGroups(figures, (revenue) => revenue.category).map((group) => ({
     ...group,
     chip: group.label === HERD_SALES_CATEGORY && 'ماشية',

@@ -21,7 +21,7 @@ test.each([
 test('a project has the same money in every view', () => {
   expect(moneyOf({}).money.net).toBe(30)
   expect(moneyOf({}, { records_count: 1, total_costs: 0, total_revenue: 200 })).toMatchObject({
-    hasOwn: true,
+    hasMoneyInData: true,
     money: { costs: 50, revenue: 200, net: 150 },
   })
 })

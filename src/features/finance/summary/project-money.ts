@@ -31,8 +31,7 @@ export function projectMoney(
     project,
     summary,
     records: summary?.records_count ?? 0,
-    /** Whether some of it was typed into the project itself. */
-    hasOwn: hasAmounts(moneyOf(projectSums(project.data))),
+    hasMoneyInData: hasAmounts(moneyOf(projectSums(project.data))),
     money: moneyOf(projectSums(project.data, summary)),
     capital: amountOf(foundingCapitalOf(project)),
   }

@@ -12,9 +12,9 @@ import { Card } from '@/ui/card'
 import { formatNumber, formatQuantity } from '@/ui/format'
 import { Heading } from '@/ui/heading'
 import { Text } from '@/ui/text'
-import type { ReportedCategory } from './report-categories'
+import type { CategoryWithProjects } from './report-categories'
 
-type CategoryCardProps = { farmId: string; category: ReportedCategory; currencySymbol: string }
+type CategoryCardProps = { farmId: string; category: CategoryWithProjects; currencySymbol: string }
 
 export function CategoryCard({ farmId, category, currencySymbol }: CategoryCardProps) {
   const summaries = useProjectSummaries(farmId).data

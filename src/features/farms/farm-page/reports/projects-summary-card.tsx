@@ -5,10 +5,10 @@ import { DonutChart } from '@/ui/figures/donut-chart'
 import { FigureTiles } from '@/ui/figures/figure-tiles'
 import { Heading } from '@/ui/heading'
 import { Text } from '@/ui/text'
-import type { ReportedCategory } from './report-categories'
+import type { CategoryWithProjects } from './report-categories'
 import { REPORT_COLORS } from './report-colors'
 
-type ProjectsSummaryCardProps = { projects: FarmProject[]; categories: ReportedCategory[] }
+type ProjectsSummaryCardProps = { projects: FarmProject[]; categories: CategoryWithProjects[] }
 
 export function ProjectsSummaryCard({ projects, categories }: ProjectsSummaryCardProps) {
   return (

@@ -73,4 +73,4 @@ export const reportCategories = (projects: FarmProject[]) =>
     projects: projects.filter(({ project_type }) => isIn(category.key, project_type)),
   }))
 
-export type ReportedCategory = ReturnType<typeof reportCategories>[number]
+export type CategoryWithProjects = ReturnType<typeof reportCategories>[number]
