@@ -23,7 +23,7 @@ const openTab = (page: Page, name: string) => lastTab(page, name).click()
 /** Deletes one of two records: the one whose card has this text. */
 async function removeRecord(page: Page, text: string) {
   const remove = button(page, /^حذف سجل/)
-  // A sale from the store can be deleted only once the list was read from the server.
+  // A sale from the store can be deleted only after the list is read from the server.
   await expect(remove).toHaveCount(2)
   await page.locator('div', { has: remove, hasText: text }).last().locator(remove).click()
   await button(page, 'حذف').click()

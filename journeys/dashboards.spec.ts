@@ -96,7 +96,7 @@ test("a branch manager finds the branch's late tasks, and a cancelled one no lon
   await expectFigure(page, 'مهام متأخرة', late)
 })
 
-/** Each tab of the key figures, with a text that shows only once its figures are read. */
+/** Each tab of the key figures, with a text that shows only after its figures load. */
 const TABS = {
   ملخص: 'أشرطة الأداء',
   المالية: 'إيرادات الفواتير',

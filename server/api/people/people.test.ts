@@ -110,7 +110,7 @@ test('a new password ends the session, and a deactivated account reads no table'
   expect(await farms()).toEqual([])
 })
 
-test('a deactivated account can use its new password only once it is active again', async () => {
+test('a deactivated account can use its new password only when it is active again', async () => {
   const { id, email } = await newAccount()
   const setActive = (is_active: boolean) => admin.ask('PATCH', `/api/users/${id}`, { is_active })
   await setActive(false)

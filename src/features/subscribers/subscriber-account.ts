@@ -88,7 +88,7 @@ export const subscriberKind: RecordKind<SubscriberAccount> = {
     (accounts, write) => {
       if (!write.path.startsWith(PATH)) return accounts
       const stored = write.path === PATH && (write.answer as Answer | undefined)?.data
-      // During a search, a new account shows only once the server has been read again.
+      // During a search, a new account shows only after the server is read again.
       if (stored && !search) return [...createdRow(accounts, write, {}, { stored }), ...accounts]
       return accounts
         .filter(({ id }) => write.method !== 'DELETE' || write.path !== subscriberPath(id))

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react'
 import { useSyncStatus } from '@/lib/offline/sync-status'
 import { useReopenedForm } from '@/ui/forms/kept-form'
 
-/** Loads the forms that can be reopened, but only once one is needed, which is rare. */
+/** Loads the forms that can be reopened, but only when one is needed, which is rare. */
 export function ReopenedFormsLoader({ load }: { load: () => Promise<ComponentType> }) {
   const { failedCount, isOnline } = useSyncStatus()
   const reopened = useReopenedForm()

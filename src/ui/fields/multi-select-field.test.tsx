@@ -10,7 +10,7 @@ const options = Array.from({ length: 1200 }, (_, index) => ({
 const press = (role: 'button' | 'checkbox' | 'combobox', name: string | RegExp) =>
   fireEvent.press(screen.getByRole(role, { name }))
 
-test('a search finds an option by its second line, and ticks count only once confirmed', async () => {
+test('a search finds an option by its second line, and ticks count only when confirmed', async () => {
   const onChange = jest.fn()
   await render(
     <MultiSelectField

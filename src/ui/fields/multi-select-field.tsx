@@ -28,7 +28,7 @@ type MultiSelectFieldProps = ListProps & {
   summary: (count: number) => string
   title?: (count: number) => string
   confirmLabel?: (count: number) => string
-  /** Ticks count only once they are confirmed: closing the sheet in another way drops them. */
+  /** Ticks count only when they are confirmed: closing the sheet in another way drops them. */
   needsConfirming?: boolean
   offersAll?: boolean
   loading?: boolean
