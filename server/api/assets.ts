@@ -120,7 +120,7 @@ type Stored = {
   assigned_date: string | null
 }
 
-/** The asset of the address. Refused to all but managers and its holder. */
+/** The requested asset. Refused to all but managers and its holder. */
 async function assetInCare(context: ApiContext) {
   const { db, caller } = context.var
   const id = context.req.param('id')
@@ -131,7 +131,7 @@ async function assetInCare(context: ApiContext) {
   return asset
 }
 
-/** The asset of the address, if the caller held it on that day and has handed it on since. */
+/** The requested asset, if the caller held it on that day and has handed it on since. */
 const assetHeldOn = ({ req, var: { db } }: ApiContext, day: unknown) =>
   db.withoutPolicies(() =>
     db.row<Stored>(

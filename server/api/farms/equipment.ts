@@ -64,7 +64,7 @@ export const farmEquipment = new Hono<Env>()
   .post('/:id/maintenance-logs', async (context) => context.json(await addEntry(context), 201))
   .route('/', recordRoutes(equipmentKind))
 
-/** The equipment that the address names, if the caller is one of its former holders. */
+/** The requested equipment, if the caller is one of its former holders. */
 const equipmentHeldBefore = ({ req, var: { db } }: ApiContext) =>
   db.withoutPolicies(() =>
     db.row(

@@ -24,7 +24,7 @@ function requireRightToGive(context: ApiContext, role: unknown) {
   if (typeof role !== 'string' || !Object.hasOwn(ROLE_LABELS, role)) refuse(400, 'يجب تحديد الدور')
 }
 
-/** The account that the address names, within the caller's company. */
+/** The requested account, within the caller's company. */
 const namedAccount = (context: ApiContext) =>
   readRecord(context, userKind, { id: context.req.param('id') })
 

@@ -51,7 +51,7 @@ type Account = { id: string; linked_user_id: string | null }
 const readAccount = (db: Db, id: unknown) =>
   db.requireRow<Account>(`${ACCOUNTS} where account.id = $1`, [id])
 
-/** Runs `work` without the policies on the account of the address, and answers the account after it. */
+/** Runs `work` without the policies on the requested account, and answers the account after it. */
 async function withAccount(context: ApiContext, work?: (account: Account) => Promise<unknown>) {
   const { db } = context.var
   const read = () => readAccount(db, context.req.param('id'))

@@ -54,7 +54,7 @@ export function requirePlanner({ var: { caller } }: ApiContext) {
   if (!farmRights(caller.role).canEditCare) refuseForbidden()
 }
 
-/** The id of the farm that the address names, if the caller may plan its care. */
+/** The id of the requested farm, if the caller may plan its care. */
 export async function farmToPlan(context: ApiContext) {
   requirePlanner(context)
   const farm = await liveRecord(context.var.db, 'farms', { id: context.req.param('farm') })
