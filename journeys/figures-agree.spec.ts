@@ -45,7 +45,7 @@ test('a herd and a harvest have the same figures for the manager, for the invest
   await field(page, 'النفوق').fill('100')
   await field(page, 'عدد الكتاكيت المفقوسة').fill('20')
   await field(page, 'المبلغ (ر.س)').fill('1500')
-  // The server books the record, but as it ignores keys, it would book a repeat again.
+  // The server books it, but ignores idempotency keys, so it would also book a repeat.
   await page.route('**/api/daily-records', loseAnswer, { times: 1 })
   await saveRecord(page)
 
@@ -84,7 +84,7 @@ test('a herd and a harvest have the same figures for the manager, for the invest
   await expect(fact(page, 'الإنتاج: 2 طن + 500 كجم')).toBeVisible()
   const store = group(page, 'المخزون الحالي')
   await expect(store).toContainText(/500 كجم.*2 طن/)
-  // A harvest in a new unit can be sold only once the server has a row for it.
+  // A harvest in a new unit can be sold only when the server has a row for it.
   await expect(button(store, 'بيع مباشر من المخزن')).toHaveCount(2)
   await button(store, 'بيع مباشر من المخزن').last().click()
   await sell(page, '900')

@@ -11,7 +11,7 @@ async function openInInbox(page: Page, notes: string) {
   return page.getByRole('dialog', { name: 'معالجة الطلب' })
 }
 
-test('a request whose answer is lost is filed once, and neither of two administrators undoes the other’s step', async ({
+test('a request is filed once although the server’s answer is lost, and neither of two administrators undoes the other’s step', async ({
   page,
   otherPhone,
   request,
@@ -74,7 +74,7 @@ test('a request whose answer is lost is filed once, and neither of two administr
   await expect(card(page, notes)).toContainText('أهلاً بك')
   await expect(card(page, notes).getByRole('button', { name: 'حذف الطلب' })).toBeHidden()
   const tables = await serverAs(request, 'investor', '/rest/v1')
-  // One for the reply and one for the closing, which repeats it; none for what was refused.
+  // The reply notifies the investor, and so does the closing; refused changes don't.
   expect(await tables('GET', `/notifications?body=eq.أهلاً بك، ${notes}`)).toHaveLength(2)
 })
 

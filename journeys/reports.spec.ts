@@ -80,7 +80,7 @@ test('the projects report has the same sales as the farms, with totals in riyals
   }
 })
 
-test('a daily report is exported with its period, one of farms without, and none shows if the summary fails', async ({
+test('the daily report is exported with its period, the farms report without one, and a failed summary shows no totals', async ({
   page,
   request,
 }) => {

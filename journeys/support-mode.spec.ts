@@ -144,13 +144,13 @@ test("support mode shows the subscriber's records on every screen, and only show
   await goTo('المزيد')
   await rows.filter({ hasText: 'المبيعات والمتابعة' }).click()
   await expect(thisMonth).not.toHaveAccessibleName(earned)
-  // What is read before the server has ended support mode has to be the operator's already.
-  let hear = () => {}
-  const heard = new Promise<void>((resolve) => (hear = resolve))
-  await page.route('**/end-support', (route) => heard.then(() => route.continue()))
+  // The operator's own figures show even before the server has ended support mode.
+  let end = () => {}
+  const ended = new Promise<void>((resolve) => (end = resolve))
+  await page.route('**/end-support', (route) => ended.then(() => route.continue()))
   await button(page, 'الرجوع').click()
   await expect(thisMonth).toHaveAccessibleName(earned)
-  hear()
+  end()
   await expect(page.getByText('تصفح حساب:')).toBeHidden()
   await expect(thisMonth).toHaveAccessibleName(earned)
   await goTo('المزارع والمشاريع')

@@ -43,7 +43,7 @@ test('alerts show one after the other; Escape cancels only the one that shows', 
 
   document.querySelectorAll<HTMLElement>('dialog button')[1]!.click()
   await settle()
-  // The second tap of a double tap still reaches the dialog.
+  // The dialog stays, because a second tap may follow.
   expect(shown()).toEqual(['الثاني'])
   await settle(300)
   expect(shown()).toEqual([])

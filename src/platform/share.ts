@@ -21,15 +21,15 @@ export async function shareFile(
 export type SharedText = { title: string; message: string }
 
 /**
- * Opens the system's share sheet for a few lines, and never throws. Without such a sheet they are
- * copied, and the caller tells the person so.
+ * Opens the system's share sheet for a few lines, and never throws. The browser copies them instead,
+ * and the caller tells the person so.
  */
 export async function shareText({ title, message }: SharedText) {
   await Share.share({ title, message }, { dialogTitle: title }).catch(() => {})
   return { copied: false }
 }
 
-/** The same for a text that is a document of its own: without a share sheet it is saved as a file. */
+/** The same for a text that is a document of its own: the browser saves it as a file. */
 export async function shareLongText(text: SharedText) {
   await shareText(text)
 }

@@ -16,7 +16,7 @@ const as = async (account: string) => (await signedIn(server, account)).ask
 const items = [{ description: 'سياج', unit: 'وحدة', quantity: 2, unit_price: 50, total: 100 }]
 const entered = (type: string) => ({ type, items, subtotal: 100, vat_percent: 15, total: 115 })
 
-test('each kind of each company has its own numbers, and a document begins as a draft', async () => {
+test('each kind of document has its own numbers in each company, and begins as a draft', async () => {
   const subscriber = await as('subscriber')
   const create = async (type: string) => {
     const claimed = { offer_number: 'X', status: 'paid', paid_at: '2020-01-01T00:00:00Z' }

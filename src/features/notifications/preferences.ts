@@ -81,7 +81,7 @@ export function usePreferences(table: PreferenceTable) {
     quiet: true,
   })
 
-  // A switch shows what was tapped until a read that began after its save arrives.
+  // A switch shows what was tapped until a read arrives that began after its save.
   const [flipped, setFlipped] = useState<Choices>({})
   useOnComingIntoView(async () => {
     const { error } = await reading.refresh()

@@ -29,12 +29,12 @@ export function UpdateChecker() {
         <InfoRow label="runtimeVersion" value={runtimeVersion} />
         <InfoRow label="القناة" value={channel} />
         {runningUpdate.id ? (
-          <InfoRow label="آخر تحديث" value={shortUpdateId(runningUpdate.id)} fixedWidth />
+          <InfoRow label="آخر تحديث" value={shortUpdateId(runningUpdate.id)} monospace />
         ) : (
           <InfoRow label="آخر تحديث" value="مدمج" />
         )}
         {updates.pendingId && (
-          <InfoRow label="تحديث معلّق" value={shortUpdateId(updates.pendingId)} fixedWidth />
+          <InfoRow label="تحديث معلّق" value={shortUpdateId(updates.pendingId)} monospace />
         )}
         <View accessibilityLiveRegion="polite" style={styles.status}>
           <UpdateState {...updates} />
@@ -108,13 +108,13 @@ function UpdateState(updates: ReturnType<typeof useUpdateCheck>) {
   }
 }
 
-type InfoRowProps = { label: string; value: string; fixedWidth?: boolean }
+type InfoRowProps = { label: string; value: string; monospace?: boolean }
 
-function InfoRow({ label, value, fixedWidth }: InfoRowProps) {
+function InfoRow({ label, value, monospace }: InfoRowProps) {
   return (
     <View style={styles.info}>
       <Text color="mutedForeground">{label}</Text>
-      <Text numberOfLines={1} style={[styles.value, fixedWidth && styles.fixedWidth]}>
+      <Text numberOfLines={1} style={[styles.value, monospace && styles.monospace]}>
         {value}
       </Text>
     </View>
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   info: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
   value: { flexShrink: 1 },
-  fixedWidth: { fontFamily: 'monospace' },
+  monospace: { fontFamily: 'monospace' },
   status: { gap: 10, marginTop: 4 },
   notEnabled: { opacity: 0.45 },
   lineText: { flex: 1 },

@@ -28,7 +28,7 @@ async function api(method: string, path: string, body?: object) {
   return answer.body
 }
 
-/** A farm with nine harvests, a herd in no group, hens and seedlings. */
+/** A farm with nine harvests, ungrouped horses, hens and seedlings. */
 async function newFarm(farm_code: string) {
   const farm = { farm_code, name: 'مزرعة', flow_type: 'manage' }
   const { id: farm_id } = await api('POST', '/farms', { farm, projects: [] })

@@ -96,7 +96,7 @@ const OPERATIONS: Record<DailyRecordCategory, Operation[]> = {
   apiary: ANIMAL_OPERATIONS,
 }
 
-/** Greenhouses and hydroponic projects offer the harvest only once they have a planting date. */
+/** Greenhouses and hydroponic projects offer the harvest only when they have a planting date. */
 const operationsOf = (category: DailyRecordCategory, { planting_date }: RecordedProject) =>
   OPERATIONS[category]
     .filter((key) => key !== 'harvesting' || category === 'plant' || planting_date)
@@ -170,7 +170,7 @@ export function EntryForm({
     const using = supplyUse.run({ usages, follows: dailyRecordKind.path })
     if ((await saving).error === null) {
       await reportFailure(using, 'حُفظ السجل، لكن المستلزمات لم تُخصم من المخزن.')
-      // `RecordForm` notes only the record's fields; without this, a refused use of supplies names none.
+      // `RecordForm` notes only the record's fields; this lists the supplies if their use is refused.
       const used = values.warehouse_usages.flatMap(({ item_id: field, label, quantity: text }) =>
         text ? { field, label, text } : [],
       )
