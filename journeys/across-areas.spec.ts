@@ -167,7 +167,7 @@ test('what a sales agent, a customer and a manager book adds up on every screen'
     })
   })
 
-  await test.step("the agent's dashboard has collected the invoice alone", async () => {
+  await test.step("the agent's dashboard counts only the invoice as collected", async () => {
     await tab(agent, 'لوحة التحكم').click()
     await expectFigures(agent, {
       'محصّل هذا الشهر': '518 $',

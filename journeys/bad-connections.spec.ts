@@ -145,7 +145,7 @@ for (const [farm, hasArrived] of [
   ['مزرعة لم تصل', false],
   ['مزرعة ضاع جوابها', true],
 ] as const) {
-  test(`a farm is booked once if the app ends before the answer, and it has${hasArrived ? '' : ' not'} arrived`, async ({
+  test(`a farm is booked once if the app ends before the answer, and the request has${hasArrived ? '' : ' not'} arrived`, async ({
     phone,
   }) => {
     const { page } = phone

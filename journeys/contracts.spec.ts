@@ -192,7 +192,7 @@ test('installments are added, paid offline and corrected; screen and paper agree
     expect(text).toMatch(/المدفوع\s+50,000 ر.س\s+المتبقي\s+55,000.5 ر.س/)
   }
   await expectPrinted()
-  // The phone has a copy of what the server can't answer.
+  // If the server fails, the phone's copy is printed.
   await page.route('**/api/**', (route) => route.fulfill({ status: 500 }))
   await openContract(page, title)
   await expect(failure).toBeVisible()

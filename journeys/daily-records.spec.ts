@@ -186,7 +186,7 @@ test('a record and its supplies are each booked once, though the app ends before
   expect(await farm.records()).toHaveLength(1)
 })
 
-test('a delivery entered when the connection returns is added to what is left of the stock by then', async ({
+test('a delivery is added to the stock that is left after a waiting use and a colleague’s', async ({
   page,
   request,
 }) => {

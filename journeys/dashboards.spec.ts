@@ -298,7 +298,7 @@ test("an investor's counts agree with their farms, requests and contracts", asyn
   await expect(exactText(page, /^(جديد|بانتظار المراجعة)$/)).toHaveCount(pending)
 })
 
-/** Signs in with a role that has this screen only if an administrator gives it to somebody. */
+/** Signs in as if an administrator had given this person the dashboard and these modules. */
 async function giveDashboard(page: Page, role: string, modules: string[]) {
   await page.route('**/rest/v1/profiles*', async (route) => {
     const response = await route.fetch()

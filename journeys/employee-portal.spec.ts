@@ -117,7 +117,7 @@ test('a care task completed offline stays completed, and later counts in its far
   await button(page.getByRole('dialog'), 'تحديث الحالة').click()
   await confirm(page, 'حسناً')
   await expect(page.getByText('وضع عدم الاتصال — 2 تحديث معلق')).toBeVisible()
-  // Nobody can pull a list down in a browser, but coming back from a failed one reads it again.
+  // Stands in for pulling the list down: it is read again after a visit to one that fails.
   await tab(page, 'خدماتي').click()
   await expect(button(page, 'إعادة المحاولة الآن')).toBeVisible()
   await expect(page.getByText('لا توجد خدمات')).toBeHidden()
@@ -165,7 +165,7 @@ test('an app that stays open until the next day shows late tasks, and opens the 
   await expect(page.getByText('لا توجد أحداث في هذا اليوم')).toBeVisible()
 })
 
-test('a care task that a supervisor plans offline for nobody is among their own tasks at once', async ({
+test('an unassigned care task that a supervisor plans offline is at once among their own tasks', async ({
   page,
   context,
   request,

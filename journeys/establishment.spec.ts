@@ -246,8 +246,8 @@ test('what a supervisor enters offline is added to the manager’s entries, and 
   await server('POST', items, { item_type: 'tanks', status: 'completed', ...tanks })
   await server('PATCH', `${items}/${roads.id}`, { status: 'completed' })
 
-  // A second creation could double or replace a section, and the phase of a refused step would be reopened:
-  // neither may be sent.
+  // The phone may not create the tanks again, which could double or replace them, nor reopen the phase of
+  // the refused step.
   const posted: string[] = []
   page.on('request', (sent) => {
     if (sent.method() !== 'POST' || !sent.url().includes(path)) return

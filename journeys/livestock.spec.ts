@@ -416,7 +416,7 @@ test('a register that is empty only in the phone’s copy is not filled', async 
   await lastTab(page, 'الذكور').click()
   await seeded
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
-  // An open app reads the register again after it was filled, and its copy would have the ram.
+  // Closes the app, which may still be reading the register: its copy must lack the ram.
   await page.goto('about:blank')
   await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
 

@@ -7,7 +7,7 @@ import { signIn } from './steps/sign-in'
 
 const bell = (page: Page) => button(page, /^الإشعارات(، غير المقروءة .*)?$/).first()
 
-/** Signs in, and waits until the phone gets new notifications and those that were due are created. */
+/** Signs in, and waits until the phone is subscribed and due notifications are created. */
 async function signInListening(page: Page, account: string) {
   const listens = page
     .waitForEvent('websocket')
@@ -159,7 +159,7 @@ test('a mailing never waits on the phone, and reaches both typed addresses once 
   await expect(content).toHaveValue(text)
   await expect(page.getByText('سيُرسل البريد إلى: 2 بريد إلكتروني')).toBeVisible()
   await context.setOffline(false)
-  // With another title, so that the first press would show if it was sent later.
+  // The title is new, so a mailing from the first press would be noticed.
   await page.getByLabel('عنوان البريد').fill('معرض التمور السنوي')
   await page.route('**/email-broadcast', async (route) => {
     await expect(content).not.toBeEditable()

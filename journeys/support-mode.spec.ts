@@ -43,7 +43,7 @@ const openFirstCard = (page: Page) =>
     return !!card
   })
 
-test("support mode shows the subscriber's records on every screen, and only shows", async ({
+test("support mode shows the subscriber's records on every screen, and offers no change to them", async ({
   page,
   request,
 }) => {

@@ -91,7 +91,7 @@ test('a service is completed with photos, and a corrected title leaves the rest 
   await signIn(page, 'engineer')
   await page.goto('/employee-calendar')
   await button(page, new RegExp(title)).click()
-  // The sheet stays until the start is saved, because that would otherwise close the next sheet.
+  // The sheet stays open until the answer, which would otherwise close the next sheet.
   let arrive = () => {}
   const arrived = new Promise<void>((resolve) => (arrive = resolve))
   await page.route(`**/api/services/${id}`, (route) => arrived.then(() => route.fallback()))

@@ -44,7 +44,6 @@ jest.mock('@/platform/kept-photos', () => ({
   readPendingPhoto: async () => 'file:///cache/pending.jpg',
 }))
 
-// Android ends a screen for mistakes that the browser forgives, such as a text outside `Text`.
 jest.setTimeout(600_000)
 
 /** Such as "/(app)/farms". */
@@ -193,6 +192,7 @@ describe('every tab of a farm', () => {
   })
 })
 
+// Android ends a screen for mistakes that the browser forgives, such as a text outside `Text`.
 describe.each(tours)('$role', ({ role, routes }) => {
   beforeAll(() => signInAs(role))
 
@@ -240,7 +240,7 @@ describe('photos from the camera', () => {
   }
   const notesInSight = () => inSight(named('ملاحظات'))[0]?.props.value
 
-  test('a photo that fails to upload stays, and nothing is saved without it unasked', async () => {
+  test('a photo that fails to upload stays, and a save asks before it leaves the photo out', async () => {
     jest.spyOn(console, 'warn').mockImplementation()
     connection.carriesPhotos = false
     const photo = { uri: 'file:///cache/one.jpg', name: 'one.jpg', mimeType: null, size: null }
@@ -258,7 +258,7 @@ describe('photos from the camera', () => {
     expect(connection.saved).toMatchObject([{ notes: 'تم الري', images: [stored] }])
   })
 
-  test('a form in which the phone ended the app comes back with the photo', async () => {
+  test('a form comes back with its photo after the phone ended the app', async () => {
     jest.mocked(takePhoto).mockReturnValueOnce(new Promise(() => {}))
     await report('تم التسميد')
     await photograph()

@@ -25,7 +25,7 @@ export const tabWith = withPartOfName('tab')
 export const lastButton = (within: Page | Locator, name: Name) => button(within, name).last()
 export const lastTab = (within: Page | Locator, name: Name) => tab(within, name).last()
 
-/** What shows a value with this label. Screens and tabs that were visited stay in the page, hidden. */
+/** What has this label, with any value. Visited screens and tabs stay in the page, hidden. */
 export const labelled = (page: Page, label: string) =>
   page.getByLabel(new RegExp(`^${label.replace(/[$()]/g, '\\$&')}: `)).filter({ visible: true })
 
@@ -35,7 +35,7 @@ export const visibleText = (page: Page, text: string) =>
 export const exactText = (page: Page, words: Name) =>
   page.getByText(words, { exact: true }).filter({ visible: true })
 
-/** A label together with its value, such as «المساحة: 12». */
+/** What has this label and this value: «المساحة: 12». */
 export const fact = (page: Page, label: Name) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true })
 

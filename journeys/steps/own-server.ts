@@ -20,8 +20,8 @@ type Fixtures = {
 }
 
 /**
- * A test whose app runs on a server for its file alone, so that no journey of another file meets what it
- * changes, or loses its session.
+ * A test whose app runs on a server for its file alone, so that it neither changes the records of
+ * another file's journeys nor ends their sessions.
  */
 export const test = base.extend<Fixtures, { running: Running }>({
   running: [

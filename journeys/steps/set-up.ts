@@ -109,7 +109,7 @@ export async function openFarm(page: Page, name: string) {
   await expect(page.getByRole('tab', { name: 'الرئيسية' })).toBeVisible()
 }
 
-/** Presses the refusal in the sheet, because the one on the page beneath it can't be pressed. */
+/** Presses the yellow bar in the sheet, because the one on the page beneath can't be pressed. */
 export const listRefusedFromSheet = (page: Page) =>
   page
     .getByRole('dialog')

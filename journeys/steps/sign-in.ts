@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { DEMO_PASSWORD as password } from '../../server/seed/demo-password'
 
-/** Opens the app, which shows the sign-in form, and sends that. */
+/** Opens the app, fills in the sign-in form and sends it. */
 export async function submitSignIn(page: Page, account: string) {
   await page.goto('/')
   await page.getByLabel('البريد الإلكتروني').fill(`${account}@tarvio.test`)

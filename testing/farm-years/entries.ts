@@ -270,9 +270,9 @@ function addItem({ id: farm_id, nursery: project, entries, random }: Farm): Writ
 type Purchase = Entry & Required<Pick<Entry, 'item' | 'bought'>>
 
 /** Makes a write about one of the nursery's items, or adds an item if there is none. */
-const withItem = (happens: (farm: Farm, purchase: Purchase) => Write) => (farm: Farm) => {
+const withItem = (writeAbout: (farm: Farm, purchase: Purchase) => Write) => (farm: Farm) => {
   const purchase = farm.pick(({ item, bought }) => item && bought)
-  return purchase ? happens(farm, purchase as Purchase) : addItem(farm)
+  return purchase ? writeAbout(farm, purchase as Purchase) : addItem(farm)
 }
 
 const growSeedlings = withItem(({ nursery, random }, { item }) => {

@@ -18,7 +18,7 @@ export type Entry = {
   /** Bags taken from the warehouse. */
   bags?: number
   animals?: number
-  /** Somebody has counted the herd since, so that a later correction doesn't change its number. */
+  /** The herd was counted later, so a correction of this entry doesn't change its number. */
   isCounted?: boolean
   /** The id of the animals' birth in the register. */
   birth?: string

@@ -20,7 +20,7 @@ export const accountOf = (call: Call) => call.headers.Authorization?.split(':')[
  */
 export const makeFakeServer = () => makeServer(true)
 
-/** A server that ignores keys. Its list has only `extra_data` of each record, in which the phone puts the key. */
+/** A server that ignores keys. Its list has only `extra_data`, as an object or a text, with the phone's key. */
 export const makeServerWithoutKeys = () => makeServer(false)
 
 function makeServer(honoursKeys: boolean): Server {

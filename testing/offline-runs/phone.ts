@@ -54,7 +54,7 @@ export function makePhone(name: string, network: Fetch) {
   let isConnected = true
   let starts = 0
 
-  // Each start has a port of its own, by which requests of an app that was ended are held up.
+  // Each start has a port of its own, so that requests of an app that was ended get no answer.
   fetchOfPhone.set(name, (url, init) =>
     !url.port || Number(url.port) === starts ? network(url, init) : new Promise(() => {}),
   )

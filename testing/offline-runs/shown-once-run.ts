@@ -72,7 +72,7 @@ export async function shownOnceRun(seed: number) {
   const server = openShed()
   const network = makeFlakyNetwork(server, random)
   const time = startVirtualTime(network.isAnswering)
-  const rightNow = Date.now
+  const correctNow = Date.now
   // An answer takes some time on its way back, so that a write may overtake it.
   const phone = makePhone('east', async (url, init) => {
     const response = await network.fetch(url, init)
@@ -136,7 +136,7 @@ export async function shownOnceRun(seed: number) {
       'sets the clock wrong',
       () => {
         const error = random.between(-2 * DAY, 2 * DAY)
-        Date.now = () => rightNow() + error
+        Date.now = () => correctNow() + error
       },
     ],
     [
