@@ -389,21 +389,21 @@ test('the server is asked once to fill an empty register, and not after its last
 }) => {
   const { server, path, open } = await farmWithSheep(request)
   await server('POST', `${path}/mothers`, { tag: 'E1' })
-  let seedings = 0
+  let fillRequests = 0
   page.on('request', (sent) => {
-    if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) seedings++
+    if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) fillRequests++
   })
   await open(page)
-  const seeded = page.waitForResponse('**/sync-livestock')
+  const filled = page.waitForResponse('**/sync-livestock')
   await lastTab(page, 'الذكور').click()
-  await seeded
+  await filled
   await lastTab(page, 'الأمهات').click()
   await lastButton(card(page, 'E1'), 'حذف E1').click()
   const reloaded = page.waitForResponse('**/mothers')
   await lastButton(page, 'حذف').click()
   await reloaded
   await expect(page.getByText('لا توجد سجلات نعاج بعد')).toBeVisible()
-  expect(seedings).toBe(1)
+  expect(fillRequests).toBe(1)
 })
 
 test('a register that is empty only in the phone’s copy is not filled', async ({
@@ -412,17 +412,17 @@ test('a register that is empty only in the phone’s copy is not filled', async 
 }) => {
   const { name, server, path, open } = await farmWithSheep(request)
   await open(page)
-  const seeded = page.waitForResponse('**/sync-livestock')
+  const filled = page.waitForResponse('**/sync-livestock')
   await lastTab(page, 'الذكور').click()
-  await seeded
+  await filled
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
   // Closes the app, which may still be reading the register: its copy must lack the ram.
   await page.goto('about:blank')
   await server('POST', `${path}/mothers`, { tag: 'R1', gender: 'male' })
 
-  let seedings = 0
+  let fillRequests = 0
   page.on('request', (sent) => {
-    if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) seedings++
+    if (sent.method() === 'POST' && sent.url().endsWith('/sync-livestock')) fillRequests++
   })
   await openFarm(page, name)
   await lastTab(page, 'الثروة الحيوانية').click()
@@ -436,7 +436,7 @@ test('a register that is empty only in the phone’s copy is not filled', async 
   await expect(page.getByText('لا توجد سجلات كباش بعد')).toBeVisible()
   answer()
   await expect(card(page, 'R1')).toBeVisible()
-  expect(seedings).toBe(0)
+  expect(fillRequests).toBe(0)
 })
 
 test('a month’s weight is created once, even if it could not be read or is corrected offline', async ({
