@@ -1,7 +1,7 @@
 import { currentUserId } from '../account'
 import { insertRow, withDbOr } from './database'
 
-/** Notes that a waiting change overwrites a newer copy on the server. */
+/** Notes that a waiting write overwrites a newer change on the server. */
 export const logSyncConflict = async (
   entityType: string,
   recordId: string,

@@ -139,8 +139,8 @@ type WrittenRecord = Pick<Write, 'id' | 'account'> &
   Partial<Pick<QueuedMutation, 'table_name' | 'record_id'>>
 
 /**
- * Notes that the server's newer copy of the record is this phone's own, and so no conflict, and that
- * older writes to it must not send these `fields` again.
+ * Notes that the record's newest change on the server is this phone's own, and so no conflict, and
+ * that older writes to it must not send these `fields` again.
  */
 export const noteRecordWritten = (change: WrittenRecord, fields?: string[]) =>
   withDbOr(undefined, async (db) => {

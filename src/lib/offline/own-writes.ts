@@ -20,7 +20,7 @@ export type OwnWrite = EnteredWrite & {
   sentAt?: number
   /** The tick at which it was known to be booked. */
   bookedAt?: number
-  /** The server's answer, unless that may not be stored. */
+  /** The server's answer, if it may be stored. */
   answer?: unknown
   /** Its caller still waits for the first answer. */
   underWay?: boolean

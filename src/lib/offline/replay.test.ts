@@ -292,7 +292,7 @@ test('a creation waits while there is no connection; if it is refused later, it 
   expect(await refusedWrites()).toMatchObject([{ error: 'الرمز مستخدم', mayBeBooked: true }])
 })
 
-test('writes that are looked up before each sending go on waiting when the session has ended', async () => {
+test('writes that need a read before they are sent again go on waiting when the session has ended', async () => {
   const { api, store } = phone.core
   answer = () => reset
   const keyed = { path: '/daily-records', keyIn: 'extra_data' }
@@ -367,7 +367,7 @@ describe('writes to tables', () => {
   test.each([
     ['', 0],
     [' on a phone whose clock is slow', 2 * HOUR],
-  ])('somebody else’s newer copy is a conflict, the phone’s own is none%s', async (_, by) => {
+  ])('somebody else’s newer change is a conflict, the phone’s own is none%s', async (_, by) => {
     slow = by
     await phone.core.api.apiGet('/farms')
     changedAt = serverTime().toISOString()

@@ -35,7 +35,7 @@ const SyncStatusContext = createContext<SyncStatus>({
   refresh: async () => {},
 })
 
-/** How much of the signed-in account's work waits on the phone, was refused, or met a newer copy. */
+/** How much of the signed-in account's work waits, was refused, or met a newer change. */
 export const useSyncStatus = (): SyncStatus => use(SyncStatusContext)
 
 async function readCounts(): Promise<Counts> {
