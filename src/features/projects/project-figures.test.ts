@@ -20,7 +20,7 @@ test('donut slices are as large as the area, or as the number of projects withou
   expect(buildDonutSlices([project({ project_type: 'spaceport' })])[0]!.label).toBe('أخرى')
 })
 
-test('a project is listed in one group, and looks like its first category', () => {
+test('a project is listed in one group; its card looks like its first category, or else like trees', () => {
   const groupOf = (type: string) =>
     groupProjects([project({ project_type: type })]).find(({ projects }) => projects.length)?.key
   expect(['wheat', 'olive', 'spaceport', 'warehouse'].map(groupOf)).toEqual([

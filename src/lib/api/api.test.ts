@@ -221,7 +221,7 @@ describe('writing', () => {
     expect(new Set(keys()).size).toBe(1)
   })
 
-  test('without an answer people read that a change may have been made, and a repeated question has the same key', async () => {
+  test('without an answer people read that a change may have been made; a question to the assistant is repeated under the same key', async () => {
     answer = lost
     const { error } = await outcome(phone.core.api.apiPost('/x', {}, { queue: false }))
     expect(error).toMatchObject({ explanation: expect.stringContaining('وربما نُفّذ الطلب') })

@@ -76,7 +76,7 @@ test('a connection that comes and goes loses no notification, even if a newer on
   wire.stop()
 })
 
-test('in a full list, older unread ones move up after each change', async () => {
+test('after each change, older unread ones move up into a full list', async () => {
   const app = await startSignedIn(server, 'sales_agent')
   const user_id = app.currentUserId()!
   const row = { user_id, title: 'واحد من كثير' }

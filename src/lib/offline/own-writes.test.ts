@@ -75,7 +75,7 @@ describe('the writes in memory', () => {
     expect(await clock()).toBeGreaterThan(then)
   })
 
-  test('no secret is stored, no refused write, and no unanswered one that may not wait', async () => {
+  test('no secret is stored, no refused write, and no unanswered one with `queue: false`', async () => {
     const { api } = phone.core
     await api.apiPost('/users', { password: 'sesame' })
     answer = () => reply({ data: { access_token: 'sesame' } })
@@ -110,7 +110,7 @@ describe('the writes in memory', () => {
   })
 })
 
-test('while the queue can’t be read, a write waits in it, and one that may not wait fails', async () => {
+test('while the queue can’t be read, a write waits in it, and one with `queue: false` fails', async () => {
   const { api, store } = phone.core
   const db = await store.getDb()
   const read = db.getFirstAsync

@@ -67,8 +67,8 @@ test.each([
 ])('a list is merged even where its table %s', async (_, shown) => {
   rows = shown
   stored.images = ['old', 'theirs']
-  const whole = { table: 'phases', id: '7', path: PATH }
-  expect(await save(phones.amal, add('amal'), { storedIn: whole })).toBe('saved')
+  const tableAndPath = { table: 'phases', id: '7', path: PATH }
+  expect(await save(phones.amal, add('amal'), { storedIn: tableAndPath })).toBe('saved')
   expect(stored.images).toEqual(['old', 'theirs', 'amal'])
 })
 
@@ -149,10 +149,10 @@ test('a step that has arrived, but whose answer was lost, is not refused at the 
 test('a creation of what a colleague has created meanwhile changes theirs, and adds no second', async () => {
   const { amal } = phones
   amal.setConnected(false)
-  const well = { path: PATH, like: { id: '7' } }
+  const sameRecord = { path: PATH, like: { id: '7' } }
   const body = { id: '7', status: ownChange('pending', 'pending'), images: ownChange([], ['own']) }
-  const creation = amal.core.api.apiPost(PATH, body, { storedIn: well })
-  const second = amal.core.api.apiPost(PATH, { id: '7', notes: 'deep' }, { storedIn: well })
+  const creation = amal.core.api.apiPost(PATH, body, { storedIn: sameRecord })
+  const second = amal.core.api.apiPost(PATH, { id: '7', notes: 'deep' }, { storedIn: sameRecord })
   await time.pass(1000)
   expect([await creation, await second].every(amal.core.api.isQueued)).toBe(true)
   stored.status = 'completed'

@@ -70,7 +70,7 @@ test('a record shows only the answer to the newest read, and nothing of another 
   await settle(() => setCurrentUser('badr'))
   expect(result.current).toMatchObject({ data: undefined, loading: true })
   await settle(() => setCurrentUser('amal'))
-  await server.answer('asked by badr, read in part by amal')
+  await server.answer('begun as badr, finished as amal')
   await settle(() => setCurrentUser('badr'))
   expect(result.current).toMatchObject({ data: undefined, loading: true })
 })

@@ -5,7 +5,7 @@ import { useWrite } from './use-write'
 
 type Change = { id: string; status?: string; cost?: number }
 
-test('only a repeat of the newest input shares a result; the record is busy until all have ended', async () => {
+test('repeating the newest input makes no second write, repeating an older one does; the record is busy until all have ended', async () => {
   const ends: (() => void)[] = []
   const write = jest.fn(
     (change: Change) => new Promise((resolve) => ends.push(() => resolve(change))),

@@ -229,15 +229,15 @@ test('a session that is still being restored does not take the next person’s p
   const { session } = app.state()
   letSessionExpire()
   storedSecrets.delete(SESSION)
-  let renew = (_: Response) => {}
-  const restore = answerInstead('/auth/v1/user', () => new Promise((resolve) => (renew = resolve)))
+  let answer = (_: Response) => {}
+  const restore = answerInstead('/auth/v1/user', () => new Promise((resolve) => (answer = resolve)))
   app.setNetwork(offline)
   app.setNetwork(online)
   await wait(100)
   await app.signOut({ source: 'user_action' })
   const signingIn = app.signIn('engineer@tarvio.test', DEMO_PASSWORD)
   await Promise.race([signingIn, wait(1000)])
-  renew(Response.json(session!.user))
+  answer(Response.json(session!.user))
   restore()
   expect(await signingIn).toEqual({ error: null })
   await until(() => app.state().profile)

@@ -15,26 +15,26 @@ jest.mock('@/lib/log', () => ({ dlog: () => {}, flushRemoteLogs: async () => {} 
 test('errors show in the banner; only a third fatal one in quick succession ends the app', async () => {
   jest.useFakeTimers()
   const told: string[] = []
-  const ended = jest.fn()
+  const runtimeHandler = jest.fn()
   subscribeToGlobalErrors((message) => told.push(message))
   await renderHook(useErrorReports)
   const [report] = jest.mocked(interceptErrors).mock.lastCall!
   const [reject] = jest.mocked(watchUnhandledRejections).mock.lastCall!
 
-  const fatal = (text: string) => report(new Error(text), true, ended)
+  const fatal = (text: string) => report(new Error(text), true, runtimeHandler)
   fatal('first')
   fatal('second')
   jest.advanceTimersByTime(10_001)
   fatal('third, of a new series')
   fatal('fourth')
-  expect(ended).not.toHaveBeenCalled()
+  expect(runtimeHandler).not.toHaveBeenCalled()
   fatal('fifth')
-  expect(ended).toHaveBeenCalledTimes(1)
-  report('in passing', false, ended)
-  expect(ended).toHaveBeenCalledTimes(2)
+  expect(runtimeHandler).toHaveBeenCalledTimes(1)
+  report('in passing', false, runtimeHandler)
+  expect(runtimeHandler).toHaveBeenCalledTimes(2)
 
   reject(404)
-  report({}, true, ended)
+  report({}, true, runtimeHandler)
   expect(told.slice(-3)).toEqual(['in passing', '404', 'حدث خطأ غير متوقع'])
   jest.useRealTimers()
 })

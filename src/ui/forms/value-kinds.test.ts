@@ -14,7 +14,7 @@ test.each([
   expect(success ? data : 'refused').toBe(sent)
 })
 
-test('a required text needs letters, not blanks', () => {
+test('a required text needs enough letters, and blanks don’t count', () => {
   const name = requiredText('مطلوب', 2)
   expect(['بئر', 'م', '   ', ''].map((text) => name.safeParse(text).success)).toEqual([
     true,

@@ -38,8 +38,8 @@ test.each<[string, Shown, string]>([
 
 test('a card that reports its size after it has left the list causes no error', async () => {
   await render(list({ ids: 'ab' }))
-  const cell = screen.getAllByTestId('card').map((card) => card.parent!.parent!)
-  const tell = cell.find(({ props }) => props.index === 1)!.props.onLayout
+  const cells = screen.getAllByTestId('card').map((card) => card.parent!.parent!)
+  const tell = cells.find(({ props }) => props.index === 1)!.props.onLayout
   await screen.rerender(list({ ids: 'a' }))
   tell({ nativeEvent: { layout: { x: 0, y: 0, width: 100, height: 50 } } })
   expect(cards()).toBe('a')

@@ -17,8 +17,8 @@ const twins = { status: 'alive', live_count: 2, gender: 'mixed' }
 
 // prettier-ignore
 test.each([
-  ['lambs of the daily records, sold', 'sheep', { sheep: { ewes: 10 } }, 'POST', 'livestock-sale', { sale_type: 'lamb', count: 2 }, undefined, [0, 10, 1], 11],
-  ['kids of the daily records, sold', 'goat', { does: 10 }, 'POST', 'livestock-sale', { sale_type: 'kid', count: 2 }, undefined, [0, 10, 1], 11],
+  ['lambs that only the daily records count, sold', 'sheep', { sheep: { ewes: 10 } }, 'POST', 'livestock-sale', { sale_type: 'lamb', count: 2 }, undefined, [0, 10, 1], 11],
+  ['kids that only the daily records count, sold', 'goat', { does: 10 }, 'POST', 'livestock-sale', { sale_type: 'kid', count: 2 }, undefined, [0, 10, 1], 11],
   ['ewes that no group counts, sold', 'sheep', {}, 'POST', 'livestock-sale', { sale_type: 'ewe', count: 2 }, undefined, [0, 0, 3], 11],
   ['hives, some split off since the count', 'apiary', {}, 'POST', 'livestock-sale', { sale_type: 'hive', count: 11 }, undefined, [0, 0, 0], 2],
   ['a registered doe, dead or sold', 'goat', { does: 10 }, 'PATCH', 'mothers/d', { status: 'dead' }, { status: 'active' }, [0, 10, 3], 13],

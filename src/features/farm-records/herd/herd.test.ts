@@ -85,7 +85,7 @@ test.each<[string, HerdProject, Event[], number[]]>([
   ['hens counted 490, then earlier deaths arrive', hens, [{ counted: { female: 490 } }, { died: 15, late: true }], [0, 490, 0, 490, 0]],
   ['ewes counted, then an earlier birth arrives', flock, [{ counted: { female: 290 } }, { born: 2, late: true }], [100, 290, 2, 392, 0]],
   ['lambs counted, then an earlier birth arrives', flock, [{ counted: { young: 9 } }, { born: 2, late: true }], [100, 300, 9, 409, 0]],
-  ['three kids of the records, of which two are sold', goats, [{ born: 3 }, { moved: { young: -2 } }], [0, 11, 1, 12, 0]],
+  ['three kids that only the records count, of which two are sold', goats, [{ born: 3 }, { moved: { young: -2 } }], [0, 11, 1, 12, 0]],
   ['a grown kid', goats, [{ born: 3 }, { moved: { young: -1, male: 1 } }], [1, 11, 2, 14, 0]],
   ['new cocks bring no dead hen back', hens, [{ died: 100 }, { counted: { male: 20 } }], [20, 500, 0, 420, 100]],
   ['ewes in a flock without groups', bare, [{ died: 30 }, { counted: { female: 100 } }], [0, 100, 0, 150, 30]],

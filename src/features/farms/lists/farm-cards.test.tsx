@@ -34,7 +34,7 @@ beforeAll(() => setCurrentUser('u1'))
 const buttons = () =>
   screen.queryAllByRole('button').map(({ props }) => props.accessibilityLabel ?? 'مزرعة')
 
-test('progress counts finished phases, and is unknown when they could not be read', async () => {
+test('progress is the average of the phases, and is unknown when they could not be read', async () => {
   const established = staffCard({ flow_type: 'establish' })
   jest.mocked(apiGet).mockRejectedValueOnce(new Error('لا يوجد اتصال بالإنترنت'))
   await show(established)

@@ -10,11 +10,11 @@ jest.mock('@/lib/api')
 const tabs = (label: string): FarmTabEntry[] => [
   { id: 'files', label, icon: 'image', visible: true },
 ]
-const stores = (config: object) => jest.mocked(apiGet).mockResolvedValue({ config })
+const setStored = (config: object) => jest.mocked(apiGet).mockResolvedValue({ config })
 
 test('the editor opens with what is stored now, and saving keeps what a colleague has changed since', async () => {
   setCurrentUser('u1')
-  stores({ manage: { staff: tabs('قديم') } })
+  setStored({ manage: { staff: tabs('قديم') } })
   const { result, rerender } = await renderHook(useFarmPageConfigAdmin, {
     initialProps: true,
     wrapper: RecordsProvider,
@@ -22,12 +22,12 @@ test('the editor opens with what is stored now, and saving keeps what a colleagu
   const shown = () => result.current.config?.manage.staff[0]?.label
   await waitFor(() => expect(shown()).toBe('قديم'))
   await rerender(false)
-  stores({ manage: { staff: tabs('جديد') } })
+  setStored({ manage: { staff: tabs('جديد') } })
   await rerender(true)
   await waitFor(() => expect(shown()).toBe('جديد'))
 
   await act(async () => result.current.change('manage', { investor: tabs('لي') }))
-  stores({ manage: { staff: tabs('لزميلي') } })
+  setStored({ manage: { staff: tabs('لزميلي') } })
   await act(() => result.current.save())
   const [, body] = jest.mocked(apiPut).mock.lastCall!
   expect(body).toHaveProperty('config.manage.staff.0.label', 'لزميلي')

@@ -40,7 +40,7 @@ test.each<[string, object, object, object, string[]]>([
     ['2026-04-01'],
   ],
 ])(
-  'the archive %s lists only those of the projects’ entries that fit it',
+  'the archive %s lists only the projects’ entries that fit its filters',
   (_, changes, received, shown, days) => {
     const answer = { records: [], summary: received } as unknown as FarmArchivePage
     const entries = withProjectEntries([], [crop], false)

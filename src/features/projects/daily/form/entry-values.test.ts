@@ -84,12 +84,12 @@ test.each<[Partial<DailyRecordForm>, boolean]>([
   [{ ...harvested, sale_price_per_unit: '2' }, false],
   [{ ...harvested, sale_status: 'stored' }, false],
   [{ costs_amount: '5' }, false],
-])('a new record with %j asks whether its price was forgotten: %s', (typed, is) => {
+])('a new record with %j asks whether its price was forgotten: %s', (typed, asks) => {
   const form = { ...EMPTY_DAILY_FORM, record_date: '2026-03-01', ...typed }
   const entry = { category: 'plant', isEdit: false, hasNurseryItems: false } as const
   const values = entrySchema(entry).parse(form)
   const changes = changedValues(values, EMPTY_DAILY_FORM, form)
-  expect(isPriceForgotten({ category: 'plant', unit: '', values, changes })).toBe(is)
+  expect(isPriceForgotten({ category: 'plant', unit: '', values, changes })).toBe(asks)
   // Whoever chose to sell all is not asked.
   const chosen = { ...changes, sale_status: values.sale_status }
   expect(isPriceForgotten({ category: 'plant', unit: '', values, changes: chosen })).toBe(false)
@@ -165,7 +165,7 @@ describe('an edit sends', () => {
     })
   })
 
-  test('the number hatched when the healthy chicks change, but not with a note', () => {
+  test('the number hatched when the healthy chicks change, but not with a note alone', () => {
     const extra_data = { hatch_count: '60', hatch_healthy_count: '56', hatch_dead_count: '4' }
     expect(save('poultry', { hatch_healthy_count: '46' }, { extra_data })).toEqual({
       extra_data: { hatch_count: '50', hatch_healthy_count: '46', hatch_dead_count: '4' },
