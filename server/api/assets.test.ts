@@ -28,7 +28,7 @@ async function newEquipment(more = {}) {
   return `${list}/${(await ask('POST', list, { name: 'مولد', ...more })).body.id}`
 }
 
-test('the list has all assets, not one page, and a code is given once', async () => {
+test('the list has all assets, not one page, and no two have the same code', async () => {
   const before = (await read('/api/assets')).data
   for (let made = 0; made < 21; made++) await newAsset()
   expect((await read('/api/assets')).data).toHaveLength(before.length + 21)

@@ -27,7 +27,7 @@ const MAILING = '/api/notifications/email-broadcast'
 const titlesOf = async ({ client }: typeof top) =>
   (await client.from('notifications').select('title')).data!.map(({ title }) => title)
 
-test('a broadcast reaches the active accounts of its own company, and needs the screen for sending', async () => {
+test('a broadcast reaches only active accounts of its own company, and its sender needs the screen for it', async () => {
   const subscriber = await signedIn(server, 'subscriber')
   const employee = await signedIn(server, 'employee')
   const send = (from: typeof top, title: string, to: object) =>

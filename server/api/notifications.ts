@@ -93,7 +93,7 @@ export function notificationRoutes(wakeSender: () => void) {
     .post('/email-broadcast/retry', async (context) => {
       requireMailingRight(context)
       const { subject, ref_date } = await bodyOf(context)
-      // They leave the log, because sending them again logs them anew: otherwise they'd count twice.
+      // Failed e-mails leave the log when they are sent again, or each would count twice.
       return fillQueue(
         context,
         `with failed as (

@@ -12,7 +12,7 @@ afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask
 
-test('a section reaches all roles with the label of a chosen one, and those who edit sections', async () => {
+test('a section for one role reaches all roles of the same label, and those who edit sections', async () => {
   const audiences = {
     all: null,
     clients: ['client'],

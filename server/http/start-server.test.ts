@@ -8,7 +8,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-test('only the pages of the app itself are answered', async () => {
+test('requests from the pages of other websites are refused', async () => {
   const { host, port } = new URL(server.url)
   const ask = (headers: Record<string, string>) =>
     new Promise<number | undefined>((resolve, reject) => {

@@ -124,7 +124,7 @@ test('a deactivated account can use its new password only when it is active agai
   expect((await admin.ask('POST', '/api/users', again)).status).toBe(409)
 })
 
-test('an account is linked by its address in any case, to one employee of its own company', async () => {
+test('an account is linked by its address, in capitals or not, to one employee of its own company', async () => {
   const account = await newAccount()
   const email = account.email.toUpperCase()
   const [first, second] = [(await newEmployee({ email })).body, (await newEmployee({ email })).body]

@@ -15,7 +15,7 @@ async function newFarm() {
   return `/api/farms/${body.id}`
 }
 
-test.each(['customers', 'employees'])('pages of %s repeat and miss no row', async (path) => {
+test.each(['customers', 'employees'])('pages of %s neither repeat nor miss a row', async (path) => {
   const all = (await ask('GET', `/api/${path}?limit=500`)).body
   const paged = []
   for (let page = 0, hasMore = true; hasMore; page++) {

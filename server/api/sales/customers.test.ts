@@ -10,7 +10,7 @@ afterAll(() => server.stop())
 
 const as = async (account: string) => (await signedIn(server, account)).ask
 
-test('a customer needs only code and name, and a code is given once', async () => {
+test('a customer needs only code and name, and no two have the same code', async () => {
   const ask = await as('branch_manager')
   const { code } = (await ask('GET', '/api/customers/next-code')).body
   const customer = { customer_code: code, full_name: 'وائل' }

@@ -157,7 +157,7 @@ test('a login made for a company belongs to it before it is linked, and is found
   expect(await maySignIn('late')).toBe(false)
 })
 
-test("a deletion request of the linked login locks the company, and another farm manager's only their own login", async () => {
+test('a deletion request locks the company if the linked login sends it, and only the sender if another farm manager does', async () => {
   const { id, manager } = await company('owner')
   const person = { email: 'second@tarvio.test', password, role: 'farm_manager' }
   await manager.ask('POST', '/api/users', person)

@@ -58,6 +58,6 @@ export const searchPattern = (search?: string) =>
       : patternOf(part).join('') + (part === 'عبد' ? String.raw`\s*` : ''),
   )
 
-/** For a table's `or(…)`: the rows in which one of these columns contains the text, in any case. */
+/** For a table's `or(…)`: the rows with the text in one of these columns, ignoring case. */
 export const searchFilter = (columns: readonly string[], text: string) =>
   columns.map((column) => `${column}.imatch.${searchPattern(text)}`).join(',')
