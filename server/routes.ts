@@ -54,7 +54,7 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
     .get('/files/*', serveFile(database, files))
 
   const askSupabase = async ({ req }: ApiContext) => {
-    const request = await received(req.raw)
+    const request = await withWholeBody(req.raw)
     return database.exclusive(() => database.supabase.fetch(request))
   }
   routes.put('/auth/v1/user', refuseAddressChange)
@@ -120,7 +120,7 @@ export function createRoutes(database: Database, files: FileStore, wakeSender: (
 }
 
 /** Waits for the whole body, or a slow upload would hold up the database for everybody. */
-async function received(request: Request) {
+async function withWholeBody(request: Request) {
   if (!request.body) return request
   return new Request(request.url, {
     method: request.method,

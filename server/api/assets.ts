@@ -89,10 +89,10 @@ export const assets = new Hono<Env>()
       maintenance_logs: await readAll(context, maintenanceKind, { asset_id: id }),
     })
   })
-  .patch('/:id', async (context, asManager) =>
+  .patch('/:id', async (context, next) =>
     EMPLOYEE_VIEW_ROLES.includes(context.var.caller.role)
       ? context.json(await changeAsHolder(context))
-      : asManager(),
+      : next(),
   )
   .post('/:id/custody-logs', async (context) => context.json(await handOver(context), 201))
   .post('/:id/maintenance-logs', async (context) => {

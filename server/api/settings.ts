@@ -29,7 +29,7 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
   )
 }
 
-const screensOf = (document: unknown, role: string) => (document as Fields | undefined)?.[role]
+const screensOf = (config: unknown, role: string) => (config as Fields | undefined)?.[role]
 
 /** Otherwise a manager could hide from administrators the screen on which they would undo it. */
 function guardAdministratorScreens(context: ApiContext, config: unknown, stored: unknown) {
@@ -43,8 +43,8 @@ function guardAdministratorScreens(context: ApiContext, config: unknown, stored:
 
 type Screen = { id: string; visible?: boolean } | null | undefined
 
-function hasScreen(document: unknown, role: string, id: ModuleId) {
-  const screens = [screensOf(document, role)].flat() as Screen[]
+function hasScreen(config: unknown, role: string, id: ModuleId) {
+  const screens = [screensOf(config, role)].flat() as Screen[]
   const screen = screens.find((other) => other?.id === id)
   return screen ? !!screen.visible : hasModuleAccess(role, id)
 }

@@ -6,7 +6,7 @@ import { verifyToken } from '../api/request/tokens'
 import type { Database } from '../database/open-database'
 
 type Message = [
-  join: string | null,
+  joinRef: string | null,
   ref: string | null,
   topic: string,
   event: string,
@@ -22,7 +22,7 @@ type Payload = {
 type Channel = {
   socket: WebSocket
   topic: string
-  join: string | null
+  joinRef: string | null
   /** The subscription's number, which every message about it repeats. */
   id: number
   token: string
@@ -50,7 +50,7 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
       return reply('error', { reason: 'Only the own new notifications can be heard here.' })
 
     const id = ++lastId
-    channels.add({ socket, topic, join: joinRef, id, token, userId })
+    channels.add({ socket, topic, joinRef, id, token, userId })
     reply('ok', { postgres_changes: changes.map((change) => ({ id, ...change })) })
     return send(socket, joinRef, null, topic, 'system', {
       status: 'ok',
@@ -104,7 +104,7 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
     )
     const record = rows[0]
     if (!record) return
-    for (const { socket, join: joinRef, topic, id, token, userId } of channels)
+    for (const { socket, joinRef, topic, id, token, userId } of channels)
       if (userId === record.user_id && verifyToken(token, secret)?.sub === userId)
         send(socket, joinRef, null, topic, 'postgres_changes', {
           ids: [id],

@@ -61,7 +61,7 @@ async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown)
   if (folders.some((name) => /^\.+$/.test(name))) refuse(400, 'مسار الملف غير صالح')
 
   const [first, owner = ''] = folders
-  const isRecord = /^[0-9a-f-]{36}$/.test(owner)
+  const isId = /^[0-9a-f-]{36}$/.test(owner)
   switch (bucket) {
     case 'avatars':
       if (first === caller.id) return { bucket, path }
@@ -70,13 +70,13 @@ async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown)
       if (first === 'attachments' && owner === caller.id) return { bucket, path }
       break
     case 'contract-files':
-      if (first === 'contracts' && isRecord) {
+      if (first === 'contracts' && isId) {
         await db.requireRow(`select id from contracts where id = $1`, [owner])
         return { bucket, path }
       }
       break
     case 'farm-documents':
-      if (isStaff && first === 'farm-docs' && isRecord) {
+      if (isStaff && first === 'farm-docs' && isId) {
         await db.requireRow(`select id from farms where id = $1`, [owner])
         return { bucket, path, farmId: owner }
       }

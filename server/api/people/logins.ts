@@ -10,7 +10,7 @@ const passwordOf = (given: unknown) =>
     : refuse(400, PASSWORD_TOO_SHORT)
 
 /** The address in the form that is stored. Refuses an invalid one, and that of another login. */
-async function freeAddress(db: Db, typed: unknown, holder: unknown = null) {
+async function checkedAddress(db: Db, typed: unknown, holder: unknown = null) {
   const email = String(typed).trim().toLowerCase()
   if (!/^[^\s@]+@[^\s@]+$/.test(email)) refuse(400, 'البريد الإلكتروني غير صالح')
   const other = await db.row(
@@ -21,7 +21,7 @@ async function freeAddress(db: Db, typed: unknown, holder: unknown = null) {
 }
 
 export async function createLogin(db: Db, login: Fields, subscription_id: string | null) {
-  const email = await freeAddress(db, login.email)
+  const email = await checkedAddress(db, login.email)
   const { id } = await db.requireRow<{ id: string }>(
     `insert into auth.users
        (id, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
@@ -52,7 +52,7 @@ export const storeNotes = (db: Db, account: unknown, notes: unknown) =>
   )
 
 export async function changeAddress(db: Db, id: unknown, typed: unknown) {
-  const email = await freeAddress(db, typed, id)
+  const email = await checkedAddress(db, typed, id)
   for (const table of ['auth.users', 'profiles'])
     await db.rows(`update ${table} set email = $2 where id = $1`, [id, email])
 }

@@ -103,13 +103,14 @@ export const users = new Hono<Env>()
   .get('/:id/investor-farms', async (context) => {
     const { db } = context.var
     const { id } = await namedAccount(context)
-    const own = `from customers where user_id = $1 and archived_at is null`
-    const customer = await db.row(`select full_name, customer_code ${own} order by created_at`, [
-      id,
-    ])
+    const fromCustomer = `from customers where user_id = $1 and archived_at is null`
+    const customer = await db.row(
+      `select full_name, customer_code ${fromCustomer} order by created_at`,
+      [id],
+    )
     const farms = await db.rows(
       `select id, name, city, flow_type, status from farms
-       where investor_id in (select id ${own}) and archived_at is null order by name, id`,
+       where investor_id in (select id ${fromCustomer}) and archived_at is null order by name, id`,
       [id],
     )
     return context.json({ customer: customer ?? null, farms })

@@ -156,12 +156,12 @@ export async function changeRecord<T = Record<string, unknown>>(
   const names = Object.keys(values)
   if (names.length === 0) refuse(400, 'لا يوجد ما يُحفظ')
   await checkLinks(db, links, values, await liveRecord(db, table, where))
-  const given = [...Object.values(where), JSON.stringify(values)]
+  const parameters = [...Object.values(where), JSON.stringify(values)]
   return db.requireRow<T>(
     `update ${table} set ${names.map((name) => `${name} = given.${name}`).join(', ')}
-     from jsonb_populate_record(null::${table}, $${given.length}) given
+     from jsonb_populate_record(null::${table}, $${parameters.length}) given
      where ${equalTo(table, where)} returning ${table}.*`,
-    given,
+    parameters,
   )
 }
 

@@ -74,7 +74,7 @@ function checkedStatus(
   }
 }
 
-/** The only change that customers can make to their own contracts. They don't find any others. */
+/** The only change that customers can make to a contract. They see only their own ones. */
 async function sign(context: ApiContext) {
   const { db } = context.var
   const stored = await liveRecord(db, 'contracts', { id: context.req.param('id') })
@@ -194,7 +194,7 @@ const files = new Hono<Env>()
 export const contracts = new Hono<Env>()
   .route('/:contract/installments', installments)
   .route('/:contract/files', files)
-  .patch('/:id', async (context, asStaff) =>
-    isCustomer(context.var.caller) ? context.json(await sign(context)) : asStaff(),
+  .patch('/:id', async (context, next) =>
+    isCustomer(context.var.caller) ? context.json(await sign(context)) : next(),
   )
   .route('/', recordRoutes(contractKind))

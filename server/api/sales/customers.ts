@@ -13,7 +13,7 @@ async function refuseStaffAccount(db: Db, id: unknown) {
 }
 
 /** Takes the login from an archived customer, who would otherwise share it with the next one. */
-async function freeLogin(db: Db, login: unknown) {
+async function releaseLogin(db: Db, login: unknown) {
   await refuseSecondLink(db, 'customers', login)
   await db.rows(`update customers set user_id = null where user_id = $1`, [login])
 }
@@ -44,7 +44,7 @@ export const customers = recordRoutes({
     const { db } = context.var
     if (body.user_id && body.user_id !== stored?.user_id) {
       await refuseStaffAccount(db, body.user_id)
-      await freeLogin(db, body.user_id)
+      await releaseLogin(db, body.user_id)
     }
     return body
   },
