@@ -23,7 +23,7 @@ type Channel = {
   socket: WebSocket
   topic: string
   joinRef: string | null
-  /** The subscription's number, which every message about it repeats. */
+  /** The number that the phone got when it joined. Every notification sent to it repeats this. */
   id: number
   token: string
   userId: string
@@ -119,8 +119,8 @@ export async function openRealtime({ sql, exclusive, secret }: Database) {
           },
         })
   }
-  // The signal arrives inside the request that wrote the notification and holds the database: `bind`
-  // takes `announce` out of that request, to wait for its own turn.
+  // The signal arrives inside the request that wrote the notification. `bind` runs `announce` outside of
+  // that request, otherwise it would use the database in the middle of its transaction.
   await sql.listen(
     'notification',
     AsyncResource.bind((id: string) => void announce(id)),

@@ -50,7 +50,7 @@ const plainPath = /^[A-Za-z0-9._-]+(\/[A-Za-z0-9._-]+)+$/
 
 /**
  * Everybody may store files in their own folders and under contracts that they see. Staff may also store
- * them under farms that they see, and pictures.
+ * documents under farms that they see, and pictures; those of the library are for administrators.
  */
 async function allowedPlace(context: ApiContext, bucket: unknown, path: unknown): Promise<Place> {
   const { caller, db } = context.var

@@ -28,14 +28,14 @@ async function parametersOf({ req }: ApiContext): Promise<Fields> {
   return isRecord(body) ? body : {}
 }
 
-/** With `for_subscription_id`, an administrator of the operator enters people of that company. */
+/** With `for_subscription_id`, an administrator of the operator adds people to that company. */
 export const forNamedSubscriber: MiddlewareHandler<Env> = async (context, next) => {
   const { for_subscription_id } = await parametersOf(context)
   if (for_subscription_id) await actFor(context, for_subscription_id)
   await next()
 }
 
-/** Where an administrator of the operator may name a subscriber's record: a farm's page, and sections. */
+/** The paths on which an administrator of the operator works on subscribers' farms and their sections. */
 export const SUBSCRIBERS_RECORD_PATHS = [
   '/api/farms/*',
   '/api/farm-history/*',

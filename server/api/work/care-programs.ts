@@ -83,11 +83,11 @@ async function archiveProgram(context: ApiContext) {
     [farm, month],
   )
   const ofMonth = tasks.filter((task) => task.month === month)
-  const recurring = tasks.filter((task) => task.is_recurring)
+  const planned = tasks.filter((task) => task.is_recurring)
   const nextTasks = nextTasksOf(
-    recurring.filter((task) => task.month === month),
+    planned.filter((task) => task.month === month),
     month,
-    recurring,
+    planned,
   )
   const months = [...new Set(nextTasks.map((task) => task.month))].sort()
   for (const next of months) {

@@ -40,7 +40,10 @@ export const moveSeries = (db: Db, { table }: Kind, id: unknown) =>
     [id],
   )
 
-/** The assignee of the next task in a series: nobody, if the employee has been archived. */
+/**
+ * The assignee of the next task in a series: nobody, if the employee has been archived. `assigned_to`
+ * is the id of an employee or of a login, and a login stays if another employee has it now.
+ */
 export const NEXT_ASSIGNEE = `case when (assigned_to in (
     select unnest(array[id, user_id]) from employees where archived_at is not null
     except select unnest(array[id, user_id]) from employees where archived_at is null
@@ -48,7 +51,7 @@ export const NEXT_ASSIGNEE = `case when (assigned_to in (
 
 const STATUSES = ['pending', 'scheduled', 'in_progress', 'completed', 'cancelled']
 
-/** The body of a write, if all that it names belongs to the company. */
+/** Refuses an empty title, an unknown status, and a farm or an assignee of another company. */
 export async function checkedWork(body: Fields, { var: { db, caller } }: ApiContext) {
   const { title, status, farm_id, assigned_to } = body
   if (title !== undefined && !String(title ?? '').trim()) refuse(400, 'العنوان مطلوب')
@@ -107,11 +110,11 @@ export async function changeWork(
   const where = { id: context.req.param('id') }
   await requireInSight(context, kind.table, where.id)
   const stored = await liveRecord(db, kind.table, where)
-  const assignment = await db.row(
+  const isAssignee = !!(await db.row(
     `select from (select $1::uuid as assigned_to) work where ${kind.isMine ?? IS_MINE}`,
     [stored.assigned_to],
-  )
-  const { mayPlan, mayReport } = rightsTo(stored, !!assignment)
+  ))
+  const { mayPlan, mayReport } = rightsTo(stored, isAssignee)
   const changeable = { ...kind, fields: [...new Set([...kind.fields, ...kind.progress])] }
   const body = await checkedWork(await bodyOf(context, changeable.fields), context)
   const isPlanning = kind.fields.some((name) => name in body && !kind.progress.includes(name))

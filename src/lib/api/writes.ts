@@ -11,8 +11,8 @@ export { isQueued, type QueuedAnswer }
 
 export type WriteOptions = SendOptions & {
   /**
-   * Tells apart the writes of a form that saves several rows, which may be equal: the row's number
-   * or name. Without it, equal writes made side by side are one repeated press.
+   * For a form that saves several rows at once: the number or name of the row. Without it, two equal
+   * rows would count as one press that was repeated, and be saved once.
    */
   entry?: string | number
 }
@@ -38,8 +38,8 @@ export const apiPost = ((path, body, options) =>
 type Question = { history?: unknown; [field: string]: unknown }
 
 /**
- * An answer takes long, is of no use later, and is for the operator in support mode too. A repeated
- * question gets the same key, although `history` contains its first try by then.
+ * An answer takes long, and is of no use later. In support mode, too, people ask for themselves. A
+ * repeated question gets the same key, although `history` contains its first try by then.
  */
 export const apiPostAI = <T = unknown>(path: string, question: Question): Promise<T> =>
   withLogLines('API_POST_AI', path, async () => {
@@ -54,8 +54,8 @@ export const apiPostAI = <T = unknown>(path: string, question: Question): Promis
 async function write(method: WriteMethod, path: string, body: unknown, options: WriteOptions = {}) {
   assertWritable()
   const { userId: account } = currentCaller()
-  // `follows` is part of the target. Otherwise another write to the path in between would make a
-  // repeat count as new.
+  // Only the newest write to each target is remembered. `follows` is part of the target, because
+  // otherwise another write to the same path would make a repeat of this one count as new.
   const target = [account, path, options.entry, options.follows].join(' ')
   return oncePerPress(target, `${method} ${JSON.stringify(body)}`, (key) =>
     sendLive({ method, path, body, key, account, storedIn: options.storedIn }, options),

@@ -60,7 +60,7 @@ async function insert(row: NewRow) {
 type KeepOptions = {
   mayWait: boolean
   about?: unknown
-  /** The row of the refused write that it corrects. It takes the row over before it is sent. */
+  /** The row of a refused write that this one corrects. It takes that row over before it is sent. */
   refused?: number
   /** The path of the write without which it must not be sent. Of several, the newest that isn't booked counts. */
   follows?: string
@@ -105,6 +105,7 @@ export function keep(write: Omit<Write, 'id'>, options: KeepOptions): Promise<Ke
     }).catch(() => --lastUnstoredId)
     const own = { id, method, path, body: JSON.parse(payload), queuedAt, about, follows }
     if (isKeepable) addOwnWrite(account, { ...own, underWay: true })
+    // The writes that were given up with the refused one wait again, and have to show.
     if (replaced) await addStoredWrites(account, id).catch(() => {})
     return { ...write, id, follows, replaced }
   })
@@ -177,7 +178,7 @@ export async function noteSending(ref: WriteRef & Pick<Write, 'key'>) {
   await changeRow(ref.id, columns, 1, sentAt)
   return async () => {
     if (isFirst) sentKeys.delete(ref.key)
-    // The server may have it from an earlier press.
+    // If an earlier press was sent under this key, the server may have that one, so its note stays.
     const earlier = isFirst ? before : sentAt
     changeOwnWrite(ref, { sentAt: earlier })
     await changeRow(ref.id, columns, -1, earlier ?? null)
@@ -185,6 +186,7 @@ export async function noteSending(ref: WriteRef & Pick<Write, 'key'>) {
 }
 
 export async function noteBooked(ref: WriteRef, serversAnswer?: unknown) {
+  // A write with a secret is not among the own writes, and needs no row once it is booked.
   if (!findOwnWrite(ref)) return deleteMutation(ref.id, ref.account)
   const answer = mayBeKept(serversAnswer) ? serversAnswer : undefined
   const bookedAt = tick()
@@ -239,9 +241,10 @@ async function deleteRows(condition: string, ref: WriteRef) {
   )
 }
 
-async function noteOutcome(id: number, noting: Promise<object | null>) {
+/** The replay skips the row until its outcome is stored. */
+async function noteOutcome(id: number, storing: Promise<object | null>) {
   beginNoting(id)
-  if (await noting) endNoting(id)
+  if (await storing) endNoting(id)
   if (!liveRows().includes(id)) announceQueue('changed')
 }
 
@@ -249,7 +252,8 @@ type Outcome = 'booked' | 'waits' | 'given up'
 
 /**
  * What became of the write that this one `follows`; "booked" if there is none. A row that is gone
- * counts as booked: it was cleared or dropped. If the store can't be read, that write counts as waiting.
+ * counts as booked: it was cleared after that, or its author removed it from the refused writes although
+ * it may be booked. If the store can't be read, that write counts as waiting.
  */
 export async function outcomeOfFirst({
   account,

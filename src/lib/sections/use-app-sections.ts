@@ -22,7 +22,7 @@ type Change = {
   page?: string
 }
 type Options = Omit<SectionScope, 'page' | 'farmId'> & {
-  /** For an editor: reads at every visit, and shows new sections that wait at the end. */
+  /** For an editor: reads at every visit, and adds the new sections that still wait on the phone. */
   withWaiting?: boolean
 }
 
