@@ -29,7 +29,7 @@ type Source<Row, Offered extends Option = Option> = {
   path: string
   /** Only records with one of these are offered. */
   statuses?: readonly string[]
-  /** Read instead of the path, except for subscribers; the path follows when it gives no rows. */
+  /** Read first, except for subscribers. The path is read only when this gives no rows. */
   table?: () => Promise<Row[]>
   /** Read when the path fails; not in support mode, where it would return the operator's rows. */
   fallback?: () => Promise<Row[]>

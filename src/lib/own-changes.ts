@@ -143,7 +143,7 @@ function mergeList(
 
 const linesOf = (text: unknown) => (typeof text === 'string' && text ? text.split('\n') : [])
 
-/** Adds all new lines, even if a colleague wrote equal ones. Only if the change `wasSent` can those be its own. */
+/** Adds all new lines. If equal ones are stored, a colleague wrote them, unless the change `wasSent`. */
 function mergeLines(stored: unknown, from: unknown, to: unknown, wasSent: boolean) {
   const texts = [linesOf(stored), linesOf(from), linesOf(to)] as const
   const hasArrived = wasSent && isSameValue(mergeList(...texts), texts[0])

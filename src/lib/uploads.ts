@@ -64,7 +64,7 @@ async function sendFile<T>(destination: Destination, uri: string, bodyOf: BodyOf
     const body = JSON.stringify(bodyOf(base64))
     const upload = { method: 'POST', body, caller, timeout: STANDSTILL_MS, isUpload: true }
     const request = { ...destination, ...upload }
-    // Without a `key` no record has the file yet, so a lost answer counts as a failure.
+    // An upload without a `key` changes no record, so a lost answer counts as a failure.
     return destination.key ? sendChange<T>(request) : resultOf<T>(await send(request))
   })
 }

@@ -5,6 +5,7 @@ import { withSupabaseTimeout } from './time-limits'
 
 const EXPIRY_MARGIN_S = 60
 const FIRST_EVENT_MS = 3000
+/** If the client starts without a session, the backup may bring one within this time. */
 const BACKUP_RESTORE_MS = 2000
 const SESSION_READ_MS = 5000
 const REFRESH_MS = 8000

@@ -92,7 +92,7 @@ UPDATE file_upload_queue SET status = 'local' WHERE status = 'uploading';
 DELETE FROM file_upload_queue WHERE status = 'uploaded';`
 
 let connection: Promise<Database> | undefined
-let wasMissed = false
+let hasFailedToOpen = false
 
 /** The one connection, opened at first use; an opening that failed is tried again by the next call. */
 export const getDb = () => connection ?? remember(open())
@@ -108,12 +108,12 @@ function remember(opening: Promise<Database>) {
   opening.then(
     () => {
       // While the file didn't open, the replay and the status bar saw an empty queue.
-      if (wasMissed) announceQueue('added')
-      wasMissed = false
+      if (hasFailedToOpen) announceQueue('added')
+      hasFailedToOpen = false
     },
     (error: unknown) => {
       console.warn('The store did not open:', error)
-      wasMissed = true
+      hasFailedToOpen = true
       if (connection === opening) connection = undefined
     },
   )
@@ -201,7 +201,7 @@ async function addMissingColumns(db: Database) {
   }
 }
 
-/** A full disk or a lock passes; only these words of SQLite say that the file itself is lost. */
+/** A full disk or a lock is temporary; only these words of SQLite say that the file itself is lost. */
 const isDamaged = (error: unknown) =>
   error instanceof Error && /malformed|not a database/i.test(error.message)
 

@@ -33,7 +33,7 @@ type Value = string | number | null
 const IS_PENDING = "sync_status = 'pending'"
 const IS_FAILED = "sync_status = 'failed'"
 
-/** A write that was given up with the first one of its press shows on that one's card. */
+/** Without writes that were given up with the one that they follow: they show on that one's card. */
 const IS_LISTED = `${IS_FAILED}
   AND COALESCE(follows, 0) NOT IN (SELECT id FROM mutation_queue WHERE ${IS_FAILED})`
 

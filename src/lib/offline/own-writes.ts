@@ -11,9 +11,9 @@ import {
 import { writeClock } from './write-clock'
 
 /**
- * A write of this phone that is booked, under way or waiting. A read that began at `readWriteClock`
- * B and ended at E contains it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or
- * may not contain it otherwise.
+ * A write of this phone that is booked, under way or waiting. A read that lasted from tick B to tick E
+ * contains it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or may not contain
+ * it otherwise.
  */
 export type OwnWrite = EnteredWrite & {
   /** The tick of the first sending that may have reached the server. */

@@ -20,7 +20,7 @@ export type Write = {
   body: unknown
   key: string
   account: string | null
-  /** Where the record is read before each sending, if the body `needsStored` or what it creates may exist. */
+  /** Where the record is read before each sending, if the body `needsStored` or could create it twice. */
   storedIn?: StoredIn
   /** The row of the write without which this one must not be sent. */
   follows?: number

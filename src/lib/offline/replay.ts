@@ -63,11 +63,11 @@ async function replayQueue(account: string) {
 }
 
 async function sendNext(account: string) {
-  // The query skips live rows, and one of them may begin to wait before the answer comes.
-  const before = liveRows()
+  // Noted before the query too: a row that it skips as live may be a waiting one by the time it ends.
+  const liveBefore = liveRows()
   const [row] = await getPendingMutations(account, 1)
   if (!row) return 'done'
-  const isOlderUnderWay = [...before, ...liveRows()].some((id) => id < row.id)
+  const isOlderUnderWay = [...liveBefore, ...liveRows()].some((id) => id < row.id)
   return isOlderUnderWay || !mayReplay(account) ? 'later' : sendMutation(row)
 }
 

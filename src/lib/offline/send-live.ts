@@ -36,7 +36,7 @@ export type SendOptions = {
    * first, which was called just before. If that one fails, this one fails too.
    */
   follows?: string
-  /** Where the record is read just before each sending, if the body `needsStored` or what it creates may exist. */
+  /** Where the record is read before each sending, if the body `needsStored` or could create it twice. */
   storedIn?: StoredIn
   /** What screens need to show the write and its body doesn't say: plain JSON, stored with it and never sent. */
   about?: unknown
@@ -141,8 +141,8 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
 }
 
 /**
- * False while an older write has no outcome yet, and when the write that this one `follows` was refused
- * by now: the person was told that the first waits, so the second waits too.
+ * False while an older write has no outcome yet. Also false if the write that this one `follows` was left
+ * waiting and then refused: the person was told that the first waits, so the second waits too.
  */
 async function getsItsTurn(
   write: Pick<Write, 'id' | 'account' | 'follows'>,

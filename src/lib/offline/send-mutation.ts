@@ -141,7 +141,7 @@ async function checkConflict(row: QueuedMutation) {
     const kind = row.entity_type ?? table_name
     await logSyncConflict(kind, record_id, payload, copy.updated_at, queued_at, row.account)
   }
-  // Neither what was checked now nor the write that is sent next is a conflict later.
+  // For later writes to the record, neither what was just checked nor this write itself is a conflict.
   await noteRecordWritten(row)
 }
 

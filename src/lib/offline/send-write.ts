@@ -18,7 +18,7 @@ export async function sendWrite(write: Write) {
   const { method, path, key, body: merged } = await prepareWrite(write, wasSent)
   const text = JSON.stringify(merged)
   const takeBack = await noteSending(write)
-  // Looked up only after `noteSending`: if the look-up fails, the next start has to know that it must look.
+  // Only after `noteSending`: if the look-up fails, the row has to say that the next try needs it too.
   const sending = async () =>
     (wasSent && (await findCreated(write, SEND_MS))) ||
     sendChange({

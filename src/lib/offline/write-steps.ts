@@ -252,8 +252,8 @@ type Outcome = 'booked' | 'waits' | 'given up'
 
 /**
  * What became of the write that this one `follows`; "booked" if there is none. A row that is gone
- * counts as booked: it was cleared after that, or its author removed it from the refused writes although
- * it may be booked. If the store can't be read, that write counts as waiting.
+ * counts as booked: it was deleted after its booking, or its author removed it from the refused writes
+ * although it may be booked. If the store can't be read, that write counts as waiting.
  */
 export async function outcomeOfFirst({
   account,

@@ -30,8 +30,8 @@ export function InView({ value, children }: { value: boolean; children: ReactNod
 }
 
 /**
- * Goes around a sheet that reads its record itself, hooks and further sheets included. While the sheet is
- * open, the rest of the screen or tab under it reads nothing, and catches up when it closes. Not for a
+ * Goes around the whole of a sheet that reads its record itself: its hooks and further sheets too. While
+ * it is open, the rest of the screen or tab under it reads nothing, and catches up when it closes. Not for a
  * sheet that shows a row of the list under it, because that list has to go on reading.
  */
 export function PausesScreenBelow({

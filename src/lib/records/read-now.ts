@@ -14,8 +14,8 @@ const TIMEOUT_MS = 15_000
 
 /**
  * Reads again what a screen shows, and applies this phone's writes: for a document, which is printed only
- * once. It is `lastKnown` if the server fails or doesn't answer; a refusal is thrown. If the answer differs
- * from `lastKnown`, the screen reloads too.
+ * once. Returns `lastKnown` if the server fails or doesn't answer, and throws a refusal. If the answer
+ * differs from `lastKnown`, the screen reloads too.
  */
 export async function readNow<T>(
   lastKnown: T,

@@ -31,9 +31,9 @@ export function useAddedAt(...kinds: Kinds) {
 export function useFilter<Value>(all: Value, ...kinds: Kinds) {
   const filter = useState(all)
   const addedAt = useAddedAt(...kinds)
-  const [shownSince, setShownSince] = useState(addedAt)
-  if (addedAt !== shownSince) {
-    setShownSince(addedAt)
+  const [lastAddedAt, setLastAddedAt] = useState(addedAt)
+  if (addedAt !== lastAddedAt) {
+    setLastAddedAt(addedAt)
     filter[1](all)
   }
   return filter

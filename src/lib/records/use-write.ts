@@ -15,7 +15,7 @@ type WriteOptions<In> = {
 
 export type WriteResult<Out> =
   | { data: Out; error: null }
-  /** `refused`: the server has certainly done nothing. */
+  /** `refused`: the request that failed has certainly changed nothing. */
   | { data: null; error: string; refused?: boolean }
 
 type Press<In, Out> = { record: string; input: In; result: Promise<WriteResult<Out>> }

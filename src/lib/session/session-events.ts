@@ -41,7 +41,7 @@ function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
   } else if (event === 'SIGNED_OUT') {
     begunFor = null
     if (hasSignedOut()) dlog('SIGNED_OUT_MANUAL')
-    else later(verifyAndSignOut)
+    else later(findDroppedSession)
   }
   dlog('AUTH_CALLBACK_EXIT', { event })
 }
@@ -71,7 +71,7 @@ const sleep = (milliseconds: number) =>
 let verifying = false
 
 /** The client dropped a session, but nobody signed out. So this looks for it, and signs nobody out. */
-async function verifyAndSignOut() {
+async function findDroppedSession() {
   const userId = signedInUserId()
   if (verifying || !userId) return
   verifying = true

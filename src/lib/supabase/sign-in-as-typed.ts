@@ -4,8 +4,8 @@ import { getSupabase } from '.'
 export const WRONG_CREDENTIALS = 'Invalid login credentials'
 
 /**
- * The keyboard decides with which digits somebody types, and a new password has western ones. So
- * what is refused is tried once more with these; if that fails too, the first refusal stands.
+ * The keyboard decides with which digits somebody types, but a new password is stored with western
+ * ones. So what is refused is tried once more with these; if that fails too, the first refusal stands.
  */
 export async function signInAsTyped(email: string, password: string, isWanted = () => true) {
   const { auth } = getSupabase()
