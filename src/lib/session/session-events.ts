@@ -41,7 +41,7 @@ function onSessionEvent(event: AuthChangeEvent, session: Session | null) {
   } else if (event === 'SIGNED_OUT') {
     begunFor = null
     if (hasSignedOut()) dlog('SIGNED_OUT_MANUAL')
-    else later(findDroppedSession)
+    else later(verifyAndSignOut)
   }
   dlog('AUTH_CALLBACK_EXIT', { event })
 }
@@ -71,7 +71,7 @@ const sleep = (milliseconds: number) =>
 let verifying = false
 
 /** The client dropped a session, but nobody signed out. So this looks for it, and signs nobody out. */
-async function findDroppedSession() {
+async function verifyAndSignOut() {
   const userId = signedInUserId()
   if (verifying || !userId) return
   verifying = true
