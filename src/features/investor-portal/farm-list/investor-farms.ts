@@ -34,10 +34,9 @@ export type InvestorPortfolioSummary = {
   fx_last_update?: string | null
   has_multiple_currencies: boolean
   currencies?: string[]
-  /** Both are null where every project hides them. */
+  /** These three are null where the projects hide them: see `visibleFarmMoney`. */
   total_revenue: number | null
   total_costs: number | null
-  /** Null where no project shows its revenue, its costs and its profit. */
   net_profit: number | null
   farm_count: number
   /** Null where every farm hides its projects. */

@@ -46,7 +46,7 @@ type ProjectTypeProps = { distribution: ProjectTypeShare[]; totalProjects: numbe
 export function ProjectTypeSection({ distribution, totalProjects }: ProjectTypeProps) {
   if (distribution.length === 0) return null
   const allArea = sumOf(distribution, ({ area }) => area)
-  // By area, the ring would lack a type that has none.
+  // A type without an area would be missing from a ring by area.
   const byArea = distribution.every(({ area }) => area > 0)
   return (
     <TitledCard icon="layers" title="توزيع أنواع المحاصيل / المشاريع">

@@ -47,11 +47,10 @@ export type InvestorDashboard = {
   projectTypeDistribution: ProjectTypeShare[]
   farms: InvestorDashboardFarm[]
   pendingRequests: number
-  /** Both are null if every project hides them, or if there are no projects. */
+  /** This, the costs and the net are null where the projects hide them: see `visibleFarmMoney`. */
   totalRevenue: number | null
   totalCosts: number | null
   totalFoundingCapital: number
-  /** Null if no project shows its revenue, its costs and its profit. */
   netProfit: number | null
   totalProduction: number | null
   careCompleted: number | null

@@ -128,7 +128,7 @@ const valuesOf = (animal: BreedingAnimal) => ({
   ),
 })
 
-/** Saves the animal, then its new births. After a failure it sends only what is still missing. */
+/** Saves the animal, then its new births. After a failure, births that are stored are not sent again. */
 function useAnimalSaving(project: RegisterProject, gender: AnimalGender, edited?: BreedingAnimal) {
   const { path, storedIn } = animalKind(project)
   const [createdId, setCreatedId] = useState<string>()

@@ -10,7 +10,7 @@ type OlderBirth<Name extends string> = Partial<
     Record<`${Name}_count`, number | null>
 >
 
-/** One mother or male of a herd. Older records contain two births and the vaccination themselves. */
+/** One mother or male of a herd. Older records have two births and the vaccination as plain fields. */
 export type BreedingAnimal = Health &
   OlderBirth<'birth1' | 'birth2'> & {
     id: string

@@ -22,7 +22,7 @@ const GROUP_COLORS = {
   ungrouped: HUES.darkAmber,
 }
 
-/** A herd's yield comes from its daily records, or without any from the project's `data`. */
+/** A herd's yield comes from its daily records; if it has none, from the project's `data`. */
 const PRODUCE: Record<
   string,
   [label: string, unit: string, recorded: keyof ProjectSummary, stored: string]

@@ -35,15 +35,15 @@ import { FIGURE_COLORS, productionSums, productionText } from './record-figures'
 import type { RecordScreenProps } from './recorded-project'
 
 const DELETE = 'هل تريد حذف هذا السجل؟'
-const STAY_USED = 'تبقى المستلزمات المستخدمة مخصومة من المخزن إلى أن تُعدَّل كميتها فيه.'
-const STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
+const SUPPLIES_STAY_USED = 'تبقى المستلزمات المستخدمة مخصومة من المخزن إلى أن تُعدَّل كميتها فيه.'
+const ANIMAL_STAYS_SOLD = 'سيُحذف إيراد البيع، ويبقى الحيوان مُباعاً إلى أن تُعدَّل حالته من سجله.'
 
 /** What deleting a record does not undo. */
 const deletionWarning = (record: DailyRecord) =>
   isRegisteredAnimalSale(record)
-    ? STAYS_SOLD
+    ? ANIMAL_STAYS_SOLD
     : record.extra_data.warehouse_usages
-      ? STAY_USED
+      ? SUPPLIES_STAY_USED
       : null
 
 /** A project's daily log: its totals, its records, and the form for a new one. */

@@ -74,7 +74,7 @@ function EditSheet({ visible, ...props }: EditProps & { visible: boolean }) {
   )
 }
 
-/** The edit form as a tab. What was typed stays while another tab is shown; an untouched form is filled anew. */
+/** The edit form as a tab. Typed values stay while another tab is shown; an untouched form is filled anew. */
 export function EditProjectTab({ onClose, ...props }: EditProps) {
   const inView = useInView()
   const [isTouched, setTouched] = useState(false)

@@ -24,7 +24,7 @@ const group = (id: string, icon: string, heading: string, color: string) => ({
   types: typesOfferedIn(id).map(offeredType),
 })
 
-/** The types offered for a new project. These groups are not the catalogue's categories. */
+/** The types offered for a new project, some of them in another group than their category. */
 export const ADD_PROJECT_TYPE_GROUPS = [
   group('trees', '🌳', 'الأشجار المثمرة', HUES.forest),
   group('livestock', '🐾', 'الثروة الحيوانية', HUES.brown),

@@ -42,7 +42,7 @@ export function HerdEntries({ type, children }: { type: string; children?: React
   )
 }
 
-/** «المساحة (اختياري)» becomes «المساحة (دونم) - اختياري», as prices are asked for. */
+/** «المساحة (اختياري)» becomes «المساحة (دونم) - اختياري». */
 const withUnit = (label: string, unit: string) =>
   `${label} (${unit})`.replace(/ \(اختياري\)(.*)/, '$1 - اختياري')
 

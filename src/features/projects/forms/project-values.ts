@@ -155,6 +155,7 @@ export function projectChanges(
   const withDataChanges = (data: FarmProject['data']): Record<string, unknown> => ({
     ...data,
     ...dataChanges,
+    // Nothing updates these two counts, so they are removed.
     head_count: undefined,
     total_count: undefined,
   })

@@ -29,8 +29,8 @@ export function treeAge(project: FarmProject) {
 }
 
 /**
- * Progress in percent: 100 once the project has ended or, if it has both dates, was harvested. For a
- * growing crop it is the part of its season that is over, for all others null.
+ * Progress in percent: 100 for an ended project. With a planting and a harvest date, it is also 100 for
+ * a harvested one, and for a growing crop the part of its season that is over. Otherwise it is null.
  */
 export function projectProgress(project: FarmProject) {
   if (hasEnded(project)) return 100

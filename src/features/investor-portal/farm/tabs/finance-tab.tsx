@@ -36,13 +36,12 @@ export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
   )
     return <EmptyState icon="eye-off" title="لا يوجد ما يُعرض" />
   if (farm?.flow_type === 'establish' || !showsProjectMoney) {
-    const whole = projects.map((project) => asFarmProject(project, farmId))
     return (
       <FinanceSummaryTab
         farmId={farmId}
         currency={currency}
         visibility={farm?.investor_visibility}
-        projects={whole}
+        projects={projects.map((project) => asFarmProject(project, farmId))}
       />
     )
   }

@@ -27,7 +27,7 @@ import { capitalOf } from '../../shown-sums'
 import { type InvestorProject, STATUS_BADGES } from '../investor-farm'
 import { profitColor, visibleProjectMoney } from '../money'
 
-/** The trees whose age and stage of production an investor sees. */
+/** The kinds of tree with badges for their age and stage of production. */
 const TREE_PROJECT_TYPES = [
   'fruit_trees',
   'almond',

@@ -47,6 +47,7 @@ const priceOf = ({ sale_status, sale_price_per_unit }: EntryValues) => ({
 const productionOf = ({ category, unit, values }: Typed, origin?: DailyRecord) => ({
   ...splitOf(values, category),
   ...(category === 'livestock' && {
+    // Fish are always weighed in kilos; other herds keep the unit that was stored.
     production_unit: values.milk_quantity && ((unit === 'لتر' && origin?.production_unit) || unit),
   }),
 })
@@ -60,6 +61,7 @@ function derivedExtra({ values, changes }: Typed, origin?: DailyRecord) {
   // The chicks that hatched are the healthy and the dead ones.
   if (isCounted && !changes.hatch_count && (healthy || !hatch_count))
     extra.hatch_count = String(amountOf(healthy) + amountOf(dead))
+  // `NurseryItemEntry` writes the chosen item's name into the unit.
   if (changes.nursery_item_id && nursery_item_name) extra.nursery_item_name = values.production_unit
   if (changes.mother_id && Array.isArray(newborns_list))
     extra.newborns_list = newborns_list.map((newborn) => ({

@@ -158,7 +158,7 @@ export function formOf(record: DailyRecord, category: DailyRecordCategory) {
       !isQuantityUpdate(record) && {
         milk_quantity: extra.milk_quantity ?? record.production_quantity,
       }),
-    // A quantity that was stored without a unit gets none.
+    // The usual unit is preselected, but not given to a quantity that was stored without any.
     ...(!record.production_unit &&
       !amountOf(record.production_quantity) &&
       !isSaleOnly(record) && { production_unit: usualUnit(category) }),
@@ -218,7 +218,7 @@ export function isSplitChanged(
   ) => typedNumber(before[name]) !== amountOf(values[name])
   if (before.sale_status !== values.sale_status) return true
   if (isChanged(quantityField(category)) || isChanged('sale_quantity')) return true
-  // Unsold production opens as «sold». Saving that alone sells nothing; a new price or buyer does.
+  // The form preselects «sold» for unsold production. That alone sells nothing; a new price or buyer does.
   const sold = amountOf(splitOf(values, category).sale_quantity)
   const hasTerms =
     isChanged('sale_price_per_unit') || before.buyer_name.trim() !== (values.buyer_name ?? '')

@@ -16,8 +16,9 @@ type Extra = DailyRecord['extra_data']
 type QuantityIn = (unit: string) => number
 
 /**
- * What animals yield. Eggs and milk are in a field of their own, or else in the record's quantity.
- * Births have no icon here, and get that of the project's type.
+ * What animals yield. Eggs and milk are in a field of their own, or else in the record's quantity. If a
+ * yield `coversQuantity`, the record's quantity is the same produce, and isn't listed beside it. Births
+ * have no icon here, and get that of the project's type.
  */
 const YIELDS = [
   {
@@ -27,7 +28,7 @@ const YIELDS = [
     icon: '🥛',
     unit: 'لتر',
     total: 'لتر/كغ حليب',
-    isProduce: true,
+    coversQuantity: true,
   },
   { of: 'livestock', read: bornIn, unit: 'مولود', total: 'مولود مسجل' },
   {
@@ -36,7 +37,7 @@ const YIELDS = [
     icon: '🥚',
     unit: 'بيضة',
     total: 'بيضة',
-    isProduce: true,
+    coversQuantity: true,
   },
   {
     of: 'poultry',
@@ -47,12 +48,12 @@ const YIELDS = [
   },
   {
     of: 'apiary',
+    // A quantity in kilograms without `honey_quantity` may be wax.
     read: (extra: Extra) => amountOf(extra.honey_quantity),
     icon: '🍯',
     unit: 'كغ',
     total: 'كغ عسل',
-    /** The record's quantity is the same honey. Kilograms without `honey_quantity` may be wax. */
-    isProduce: true,
+    coversQuantity: true,
   },
 ]
 
@@ -75,7 +76,7 @@ export function productionOf<Row extends DailyRecord>(
   const hasOtherProduce = (record: Row) =>
     !isQuantityUpdate(record) &&
     isAboveZero(record.production_quantity) &&
-    !yieldsOf(record).some(({ isProduce }) => isProduce)
+    !yieldsOf(record).some(({ coversQuantity }) => coversQuantity)
   const rows = records.filter((record) => yieldsOf(record).length > 0 || hasOtherProduce(record))
 
   return {

@@ -12,6 +12,7 @@ export function WarehouseTab({ project, currency, ...tab }: RecordTabProps) {
   const list = useDailyRecords(project)
   const { rows: listed, loading } = useProjectStock(project)
   const rows = list.rows.filter((record) => isAboveZero(record.stored_quantity))
+  // If the server has no stock of this project, it is counted from the records.
   const isFromRecords = !loading && list.isKnown && listed.every(({ isExpected }) => isExpected)
   const stock = isFromRecords ? stockFromRecords(project, list.rows) : listed
   const isEmpty = stock.every((row) => amountOf(row.current_stock) === 0)
