@@ -51,7 +51,7 @@ export const hasUnit = (row: Row, unit: string | null | undefined, type = row.pr
 
 /**
  * The row whose stock a record changes: that of its unit, or an empty one, which takes any unit. A
- * sale of stock without a row's id or a unit that fits is taken from the project's first row.
+ * sale that names no row, and whose unit no row has, is taken from the project's first row.
  */
 function rowOf(rows: Row[], move: StockMove) {
   const { itemId, record } = move
@@ -97,6 +97,7 @@ export const stockFromRecords = (
   { id, farm_id, name, project_type }: Project,
   records: DailyRecord[],
 ): Row[] =>
+  // The oldest first, because the server takes a sale without a row's id from the oldest stock.
   sumsByUnit([...records].reverse(), (record) => ({
     quantity: stockChangeOf(record),
     unit: unitOf(record),

@@ -57,6 +57,7 @@ export const sectionsOfPhase = (phaseType: string) =>
 export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureItem[]) {
   const [section] = sectionsOfPhase(phase.phase_type)
   if (!section) return []
+  // Only the phase of pumps and filters has another type than its sections.
   const notes = phase.notes || itemOf(items, phase.phase_type)?.notes
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }
@@ -101,7 +102,7 @@ type SavedSection = {
   saved: InfrastructureItem
   /** Whether the save changed the section's status: only then does that of the phase change. */
   isStep: boolean
-  /** The checklist, for the section that shares the phase. */
+  /** The whole checklist, because pumps and filters share a phase. */
   items: readonly InfrastructureItem[]
   phases: readonly FarmPhase[]
 }

@@ -22,11 +22,13 @@ export const sectionStep = (shown: string | undefined, to: string, statuses: Sta
 export function newSection(
   before: Partial<ItemValues>,
   { status, notes, cost }: ItemValues,
-  step: string | undefined,
+  changedStatus: string | undefined,
   statuses: StatusTable,
 ) {
   return {
-    status: step ? sectionStep(before.status, step, statuses) : ownChange(status, status),
+    status: changedStatus
+      ? sectionStep(before.status, changedStatus, statuses)
+      : ownChange(status, status),
     notes: ownChange<unknown>(before.notes ?? null, notes),
     cost: ownChange<unknown>(before.cost ?? null, cost),
   } as Changes<ItemValues>

@@ -53,12 +53,12 @@ export function SectionEditor({
   onClose,
 }: SectionEditorProps) {
   const blank = Object.fromEntries(section.fields.map(({ key }) => [key, '']))
-  const [notes] = useState(item?.notes ?? '')
-  const [shown, setShown] = useState(item?.status)
+  const [notesAtOpening] = useState(item?.notes ?? '')
+  const [statusAtOpening, setStatusAtOpening] = useState(item?.status)
   const form = useRecordForm({
     schema,
     empty: { status: firstStatus, notes: blank, cost: '' },
-    // Saving without a change also counts, because it updates the phase.
+    // Not a `record`, because a save without a change must still update the phase.
     prefill: item && { ...item, notes: { ...blank, ...parseInfraFields(item.notes) } },
     save: async (values, { notes: entered, status, ...changes }) => {
       const isStored = item && isOnServer(item)
@@ -66,13 +66,15 @@ export function SectionEditor({
       const own = isStored
         ? {
             ...changes,
-            ...(entered && { notes: ownChange(notes, entered) }),
-            ...(status && { status: sectionStep(shown ?? item.status, status, statuses) }),
+            ...(entered && { notes: ownChange(notesAtOpening, entered) }),
+            ...(status && {
+              status: sectionStep(statusAtOpening ?? item.status, status, statuses),
+            }),
           }
         : newSection(item ?? {}, values, status, statuses)
       const result = await save(values, own)
       // A refusal says what has become of the section, so the next save starts from there.
-      if (result.error !== null) setShown(undefined)
+      if (result.error !== null) setStatusAtOpening(undefined)
       return result
     },
     onClose,

@@ -31,7 +31,7 @@ type Save = {
   changes: ItemChanges
 }
 
-/** Saves and deletes the items of a checklist. If `phases` are given, a save also updates the item's phase. */
+/** Saves and deletes the items of a checklist. With `phases`, a save also updates the item's phase. */
 export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmPhase[]) {
   const path = checklistPath(farmId)
   const sendPhaseSync = usePhaseSync(farmId, phases)

@@ -5,6 +5,6 @@ import type { DailyRecord } from './daily-record'
 export const isSaleOnly = (record: Partial<DailyRecord> | undefined) =>
   amountOf(record?.sale_quantity) > 0 && amountOf(record?.production_quantity) === 0
 
-/** A registered animal's sale, known by its figures, because people can edit its notes. */
+/** The sale of a registered animal. Its notes say so too, but people can edit them. */
 export const isRegisteredAnimalSale = (record: Partial<DailyRecord>) =>
   record.project_category === 'livestock' && !record.record_source && isSaleOnly(record)

@@ -26,7 +26,7 @@ export type ProjectSummary = ProjectTotals & {
   total_honey_kg?: number
   total_births?: number
   total_deaths?: number
-  /** Registered animals that were sold. A server without this field lowers the herd itself. */
+  /** Registered animals that were sold. Missing if the server lowers the herd's stored number instead. */
   total_sold?: number
   last_record_date?: string | null
 }

@@ -3,7 +3,7 @@
 export const nurserySaleNote = (itemName: string, sold: number) =>
   `بيع من المشتل: ${itemName} (${sold})`
 
-/** The notes on the sale of a registered animal, whose tag is the label, or of young of a birth. */
+/** The notes on selling a registered animal or a birth's young. `label` names the animal or the birth. */
 export const animalSaleNotes = (label: string, isBirth: boolean) =>
   `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
 

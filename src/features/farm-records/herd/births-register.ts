@@ -25,9 +25,9 @@ const livingOf = ({ live_count }: Birth) => live_count ?? 1
 export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**
- * Adds `died_since` to the edit of a birth: it grows by the young that the edit moves from living to
- * dead, and shrinks by those that it moves back, but not below 0, because any others had been entered
- * as dead by mistake.
+ * Adds `died_since` to the edit of a birth. It grows by the young that the edit moves from living to
+ * dead, and shrinks by those that it moves back. If it moves back more than had died since, the others
+ * had been entered as dead by mistake.
  */
 export function withDiedSince<Edit extends Changes<Birth>>(edit: Edit, birth: Birth) {
   const after = { ...birth, ...applyChanges<Birth>(edit, birth) }

@@ -29,7 +29,7 @@ export type Ledger = {
   /** The amount that it lists, which may be hidden from an investor. */
   money?: 'total_revenue' | 'costs_amount'
   includes: (record: DailyRecord) => boolean
-  /** The two groups by which its records can be filtered. A record of neither is undefined. */
+  /** Two groups by which its records can be filtered. For a record of neither, `isFirst` is undefined. */
   groups: { first: string; other: string; isFirst: (record: DailyRecord) => boolean | undefined }
   /** The figures of each line. */
   totals: (records: DailyRecord[], symbol: string) => Figure[][]

@@ -54,7 +54,7 @@ export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   return { establishmentCosts, dailyCosts, revenue, netProfit }
 }
 
-/** What the operating costs of a farm are made of; nothing if its projects are hidden from the reader. */
+/** What a farm's operating costs are made of. Nothing without projects, which may only be hidden. */
 export const costLines = (farm: FarmSummary, projects: ProjectMoney[]) =>
   [
     ...projects.map(({ project, money }) => ({ label: project.name, amount: money.costs ?? 0 })),

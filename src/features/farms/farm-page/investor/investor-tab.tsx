@@ -32,8 +32,8 @@ export function InvestorTab({ farm, projects, rights, onManageSections }: Invest
   const { isSupportMode } = useSupportMode()
   const switches = useFarmVisibility(farm, DEFAULT_INVESTOR_VISIBILITY)
   const { isVisible, savingKey, setVisible } = switches
-  // Totals can be hidden while a farm is being established; here they can be shown again.
-  const hasTotals = Object.values(FARM_MONEY_KEYS).some(
+  // If totals were hidden while the farm was being established, they can be shown again here.
+  const hasSwitchedTotals = Object.values(FARM_MONEY_KEYS).some(
     (key) => key in (farm.investor_visibility ?? {}),
   )
   return (
@@ -65,7 +65,7 @@ export function InvestorTab({ farm, projects, rights, onManageSections }: Invest
           />
         ))}
       </TitledCard>
-      {hasTotals ? (
+      {hasSwitchedTotals ? (
         <FarmMoneyCard farm={farm} projects={projects} rights={rights} switches={switches} />
       ) : null}
       <ProjectVisibilities projects={projects} canChange={canConfigure} />
