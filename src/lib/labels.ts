@@ -1,4 +1,4 @@
-/** One of the things that a form or a filter offers; `detail` tells apart those with one name. */
+/** One of the things that a form or a filter offers; `detail` tells equal labels apart. */
 export type Option = { value: string; label: string; detail?: string | null; color?: string }
 
 /** The label of a stored key: the key itself where the table lacks it, a dash where there is none. */

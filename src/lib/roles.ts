@@ -114,7 +114,7 @@ const customerModules: readonly ModuleId[] = [
   'ai_assistant',
 ]
 
-/** Each role's modules by default. The app opens with the first; their order decides the tabs. */
+/** Each role's modules by default, in the order of its tabs. The first decides where the app opens. */
 export const ROLE_MODULES: Record<Role, readonly ModuleId[]> = {
   admin: administratorModules,
   super_admin: administratorModules,

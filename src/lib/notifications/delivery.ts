@@ -74,7 +74,7 @@ const startRealtimeSync = (userId: string): Promise<void> =>
 
 export const teardownNotificationSync = (): Promise<void> => inTurn(close)
 
-/** Whether new rows reach this phone as they are made. */
+/** Whether somebody's notifications are followed, even while the phone has no connection. */
 export const hasActiveSync = (): boolean => open !== null
 
 const oneByOne = createLimiter(1)

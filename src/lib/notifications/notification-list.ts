@@ -36,7 +36,7 @@ export function createNotificationList(userId: string | null) {
     error: null as string | null,
   })
 
-  /** Changes that the server hasn't answered yet are applied to what is read. */
+  /** Changes that the server hasn't answered yet. Each load applies them to its rows. */
   const underWay = new Set<Change>()
   let loadsBegun = 0
   let mayLackUnread = false
@@ -63,7 +63,7 @@ export function createNotificationList(userId: string | null) {
     underWay.add(change)
     await sent
     underWay.delete(change)
-    // A load that ran meanwhile may lack the change, and older rows move up into a full list.
+    // A load that ran meanwhile may lack the change, and a full list now has room for more unread ones.
     if (wasLoading || loadsBegun > loadsBefore || mayLackUnread) void refresh()
   }
 

@@ -1,4 +1,4 @@
-/** A row of `notifications`, as it is read. */
+/** The columns of `notifications` that the app loads. */
 export type AppNotification = {
   id: string
   type: string

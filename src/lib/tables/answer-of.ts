@@ -24,11 +24,11 @@ export async function answerOf<Answer extends TableAnswer>(
   if (message.startsWith('OfflineError')) throw makeOfflineError()
 
   // Where no answer came, the details are only the client's call stack.
-  const isAnswer = !isNetworkError(error)
-  dlog('TABLE_ERROR', { msg: `${label}: ${message}`, ...(isAnswer && { code, details, hint }) })
+  const isFromServer = !isNetworkError(error)
+  dlog('TABLE_ERROR', { msg: `${label}: ${message}`, ...(isFromServer && { code, details, hint }) })
   if (message.startsWith('TimeoutError')) throw makeTimeoutError()
   if (isUnanswered(error)) throw makeUnansweredError(message)
-  if (!isAnswer) throw new NetworkError(message)
+  if (!isFromServer) throw new NetworkError(message)
   // The database's own messages are English, and not for people.
   throw new ApiError(/^[ء-ي]/.test(message) ? message : '', code, status)
 }

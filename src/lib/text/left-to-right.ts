@@ -15,10 +15,10 @@ export const atLineStart = (text: string) => `\u200f${leftToRight(text)}`
 
 const nonArabicRun = /(?:\(\+?[\d٠-٩۰-۹]+\)|[+A-Za-z\d٠-٩۰-۹])[ -~\u00a0٠-٩۰-۹]*[A-Za-z\d٠-٩۰-۹]/g
 
-/** Dates, times and amounts in a row are read from the right, as they were typed. */
-const isRow = (run: string) => /[./:]| - /.test(run) || !/^[(+0٠۰]|[\d٠-٩۰-۹]{3}/.test(run)
+/** A series of dates, times or amounts is read from the right, as it was typed. */
+const isSeries = (run: string) => /[./:]| - /.test(run) || !/^[(+0٠۰]|[\d٠-٩۰-۹]{3}/.test(run)
 
-const isLongNumber = (run: string) => run.replace(/[^\d٠-٩۰-۹]/g, '').length >= 7 && !isRow(run)
+const isLongNumber = (run: string) => run.replace(/[^\d٠-٩۰-۹]/g, '').length >= 7 && !isSeries(run)
 
 /** Free text in which the groups of telephone and account numbers keep their order. */
 export const withNumbersInOrder = (text: string | null | undefined) =>

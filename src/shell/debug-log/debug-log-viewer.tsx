@@ -113,7 +113,7 @@ function HeaderButton({ label, color, busy = false, onPress }: HeaderButtonProps
   )
 }
 
-const listedColor = (tag: string) =>
+const tagColor = (tag: string) =>
   /ERROR|EXCEPTION|CAUGHT|REJECT|TIMEOUT/.test(tag)
     ? '#f87171'
     : /REDIRECT|LOADING|FULLSCREEN/.test(tag)
@@ -129,7 +129,7 @@ function LogRow({ entry, shaded }: { entry: DiagnosticLogEntry; shaded: boolean 
         </Text>
         <Text
           size={11}
-          color={listedColor(entry.tag)}
+          color={tagColor(entry.tag)}
           numberOfLines={1}
           style={[styles.mono, styles.tag]}
         >

@@ -80,9 +80,9 @@ export function useEmployeeRequestsCount() {
 
 export function useInvestorRequestsCount() {
   const { profile } = useAuth()
-  const subscribersManager = profile?.subscription_id && isAdminLike(profile.role) ? profile : null
+  const managerAtSubscriber = profile?.subscription_id && isAdminLike(profile.role) ? profile : null
 
-  const { count, refresh } = useRepeatedCount(subscribersManager, 6000, async () => {
+  const { count, refresh } = useRepeatedCount(managerAtSubscriber, 6000, async () => {
     dlog('INVESTOR_NOTES_START')
     try {
       const { requests } = await apiGet<{ requests?: unknown[] }>(

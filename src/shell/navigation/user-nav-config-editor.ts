@@ -38,12 +38,12 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
 
   const saving = useWrite(
     async () => {
-      const now = await readUserNavConfig()
+      const latest = await readUserNavConfig()
       const changed = Object.entries(edited).map(([role, entries]) => {
-        const [before, current] = [stored, now].map((config) => mergeRoleModules(config, role))
+        const [before, current] = [stored, latest].map((config) => mergeRoleModules(config, role))
         return [role, applyChange(ownChange(before, entries), current)]
       })
-      const config = { ...now, ...Object.fromEntries(changed) }
+      const config = { ...latest, ...Object.fromEntries(changed) }
       await apiPut(USER_NAV_PATH, { config }, { queue: false })
       setEdited((now) => (now === edited ? {} : now))
     },

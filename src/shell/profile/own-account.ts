@@ -77,8 +77,8 @@ export async function saveOwnPicture(picture: PickedFile): Promise<string> {
 export type Ending = 'account' | 'login' | 'subscription'
 
 /**
- * A subscription ends only with the company's linked login. If the server doesn't answer which
- * login that is, it may be this farm manager's.
+ * A subscription ends only with the company's linked login. If the server doesn't say which login
+ * that is, this farm manager's is assumed.
  */
 export async function endingOf({ id, role, subscription_id }: Partial<Profile>): Promise<Ending> {
   if (role !== 'farm_manager') return 'account'

@@ -12,8 +12,8 @@ function formatReason(reason: unknown) {
 }
 
 /**
- * Decides which errors also reach the runtime's own handler, which ends the app after a fatal one:
- * those that are not fatal, and every third fatal one in quick succession.
+ * The runtime's own handler ends the app after a fatal error. So it gets only every third fatal one
+ * in quick succession, and all that are not fatal.
  */
 function createFatalFilter() {
   let start = -Infinity
