@@ -13,7 +13,7 @@ type IconButtonProps = {
   style?: StyleProp<ViewStyle>
 }
 
-/** An icon as a button, large enough for a thumb. It does not make a field higher. */
+/** An icon as a button: large enough for a thumb, and low enough to fit into a text field. */
 export function IconButton({
   icon,
   label,

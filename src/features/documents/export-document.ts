@@ -29,18 +29,18 @@ const unknownSettings = (failure: unknown): never => {
 
 /**
  * Prints a document to a PDF file and opens the share sheet. It never throws, and shows errors
- * itself. `read` may be a promise, so that the record is read anew. `lastKnown` are the settings
+ * itself. `toPrint` is a promise if the record is read again first. `lastKnown` are the settings
  * that are used if newer ones can't be read.
  */
 export async function exportDocument(
-  read: PrintedDocument | Promise<PrintedDocument>,
+  toPrint: PrintedDocument | Promise<PrintedDocument>,
   lastKnown: LastKnownSettings,
 ) {
   let document: PrintedDocument
   let settings: CompanySettings
   try {
     const newest = readSettingsNow(lastKnown).catch(unknownSettings)
-    ;[document, settings] = await Promise.all([read, newest])
+    ;[document, settings] = await Promise.all([toPrint, newest])
   } catch (failure) {
     return platformAlert('خطأ', extractError(failure))
   }

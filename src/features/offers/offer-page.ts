@@ -198,7 +198,7 @@ const printedOffer = (offer: Offer): PrintedDocument => ({
   logTag: '[exportOfferPDF] error:',
 })
 
-/** A stored document is read again and printed in its current state, a draft as it was typed. */
+/** A stored document is read again first; one that is only previewed is printed as it was typed. */
 export const exportOfferPDF = (offer: Offer, settings: LastKnownSettings) =>
   exportDocument(
     offer.id === DRAFT_ID ? printedOffer(offer) : readRowNow(offerKind, offer).then(printedOffer),

@@ -20,6 +20,7 @@ import { TextInput } from './text-input'
 
 type Box = keyof DateParts
 
+/** From right to left, so that they read day/month/year, as `formatDate` writes a date. */
 const boxes = [
   { box: 'year', name: 'السنة', placeholder: 'السنة', length: 4 },
   { box: 'month', name: 'الشهر', placeholder: 'شهر', length: 2 },
@@ -57,7 +58,7 @@ type DateFieldProps = {
   ref?: Ref<{ focus: () => void }>
 }
 
-/** A date typed as year, month and day. Only days that exist are reported. */
+/** A date typed as day, month and year. Only days that exist are reported. */
 export function DateField({
   label,
   value,
@@ -74,7 +75,6 @@ export function DateField({
   const [reported, setReported] = useState<string | null>(null)
   const [focused, setFocused] = useState(false)
   const inputs = useRef<Partial<Record<Box, NativeTextInput | null>>>({})
-  // Typing starts at the day; each full box moves the focus to the next.
   useImperativeHandle(ref, () => ({ focus: () => inputs.current.day?.focus() }), [])
 
   // The boxes show a change from outside, but ignore the value that was just typed into them.

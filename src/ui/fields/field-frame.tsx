@@ -43,10 +43,11 @@ export const fieldBox = ({ error, focused, disabled }: FieldState = {}) => [
   disabled && styles.disabled,
 ]
 
-/** How a screen reader names an input. The browser's attributes are unknown to Android's types. */
+/** How a screen reader names an input. */
 export const fieldAccessibility = (label: string, required?: boolean, error?: string | null) => ({
   accessibilityLabel: label,
   accessibilityHint: [required && 'مطلوب', error].filter(Boolean).join('، ') || undefined,
+  // For the browser. React Native's types lack these two, so fields spread the whole object.
   'aria-required': required || undefined,
   'aria-invalid': !!error || undefined,
 })

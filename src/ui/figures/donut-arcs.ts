@@ -2,8 +2,8 @@ export type DonutSlice = { label: string; value: number; color: string }
 
 type DonutArc = DonutSlice & { path: string; percent: number }
 
-/** Half of the gap between two neighbours, in degrees. */
-const trim = 0.5
+/** What is cut off at each end of an arc, in degrees: half of the gap between two neighbours. */
+const TRIM = 0.5
 
 /** The arcs of a ring, clockwise from the top; slices without a value have none. */
 export function donutArcs(slices: readonly DonutSlice[], size: number, thickness: number) {
@@ -20,9 +20,9 @@ export function donutArcs(slices: readonly DonutSlice[], size: number, thickness
     if (!(slice.value > 0)) return []
     const sweep = (slice.value / total) * 360
     // A slice narrower than the gap still shows a third of its width.
-    const gap = Math.min(trim, sweep / 3)
-    const large = sweep - 2 * gap > 180 ? 1 : 0
-    const path = `M ${point(start + gap)} A ${radius} ${radius} 0 ${large} 1 ${point(start + sweep - gap)}`
+    const trim = Math.min(TRIM, sweep / 3)
+    const large = sweep - 2 * trim > 180 ? 1 : 0
+    const path = `M ${point(start + trim)} A ${radius} ${radius} 0 ${large} 1 ${point(start + sweep - trim)}`
     start += sweep
     return [{ ...slice, path, percent: Math.round((slice.value / total) * 100) }]
   })

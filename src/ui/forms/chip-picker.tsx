@@ -22,7 +22,7 @@ type ChipPickerProps = {
   ref?: FocusRef
 }
 
-/** One of a few choices. Without `oneRow` all are in sight, so that the chosen one is too. */
+/** One of a few choices, which are all in sight unless `oneRow`. */
 export function ChipPicker({
   label,
   value,

@@ -39,18 +39,18 @@ const ValuesContext = createContext<KeptForm['values'] | null>(null)
 /** What was typed into this form before the app was ended; null for any other form. */
 export const useValuesBefore = () => use(ValuesContext)
 
-type ReopenKeptProps<Form> = { form: string; children: (form: Form) => ReactNode }
+type ReopenKeptProps<Props> = { form: string; children: (props: Props) => ReactNode }
 
 /** Opens the form of this name again, with all that was typed, once the person has agreed. */
-export function ReopenKept<Form extends { onClose: () => void }>({
+export function ReopenKept<Props extends { onClose: () => void }>({
   form,
   children,
-}: ReopenKeptProps<Form>) {
+}: ReopenKeptProps<Props>) {
   const kept = useReopenedForm()
   if (kept?.form !== form) return null
   return (
     <ValuesContext value={kept.values}>
-      {children({ ...kept.given, onClose: () => reopenForm(null) } as Form)}
+      {children({ ...kept.given, onClose: () => reopenForm(null) } as Props)}
     </ValuesContext>
   )
 }
@@ -71,8 +71,8 @@ type KeepsAtCameraProps = {
 }
 
 /**
- * Stores the form in it when the camera first opens, and from then on each time that the app leaves
- * the foreground, where it may be ended. Closing the form deletes what was stored.
+ * Stores the form in it when the camera opens, and from then on whenever the app goes to the
+ * background, where it may be ended. Closing the form deletes what was stored.
  */
 export function KeepsAtCamera({ open, reopening, values, children }: KeepsAtCameraProps) {
   const [isKept, setKept] = useState(useValuesBefore() !== null)

@@ -24,7 +24,7 @@ type RowsEntryProps<Values> = {
   above?: ReactNode
   /** Shown under the button: other ways to add a row. */
   below?: (add: (row: Values) => void) => ReactNode
-  /** Shows a row that was stored already in a line or two, in place of its fields. */
+  /** For the rows with which the form began: a line or two in place of their fields. */
   summary?: (row: Values) => ReactNode
   canRemove?: (row: Values) => boolean
   /** The fields of one row, named `${name}.${index}.field`. */
@@ -48,7 +48,7 @@ export function RowsEntry<Values extends object>({
   // Not `id`, because the rows may have an `id` of their own.
   const { fields, append, remove } = useFieldArray({ name, keyName: 'rowKey' })
   const rows = fields as (Values & { rowKey: string })[]
-  const [storedKeys] = useState(() => rows.map(({ rowKey }) => rowKey))
+  const [firstKeys] = useState(() => rows.map(({ rowKey }) => rowKey))
   useShownField(name, label, String(rows.length || ''))
   const add = (row: Values) => append(row, { shouldFocus: false })
   return (
@@ -58,7 +58,7 @@ export function RowsEntry<Values extends object>({
       {rows.length === 0 && emptyText ? <Text color={QUIET_INK}>{emptyText}</Text> : null}
       {rows.map((row, index) => {
         const title = `${rowLabel} ${index + 1}`
-        const shortText = storedKeys.includes(row.rowKey) && summary?.(row)
+        const shortText = firstKeys.includes(row.rowKey) && summary?.(row)
         return (
           <Card key={row.rowKey} role="group" aria-label={title} elevation="none" padding={12}>
             <Column>

@@ -33,7 +33,7 @@ import { useValuesBefore } from './kept-form'
 import { enteredLines, type ShownFields, ShownFieldsContext } from './shown-fields'
 import { changedValues, formValues, withShared } from './value-kinds'
 
-/** Give a function for values with today's date: it runs at each opening. An object keeps the first day. */
+/** Values with today's date need a function, which runs at each opening: an object would keep an old date. */
 type AtOpening<Given> = Given | (() => Given)
 
 const atOpening = <Given,>(given: AtOpening<Given>) =>
@@ -121,7 +121,7 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
     const saved = await save(values, changes, fields)
     if (saved.error !== null) {
-      // After a lost answer, the record may be stored. Then it has taken its number itself.
+      // After a lost answer, the record itself may have its number: then `CodeEntry` must not change it.
       mayBeStored.current ||= !saved.refused
       if (!mayBeStored.current) fields.setError('root.refused', {})
       return platformAlert(failureTitle, saved.error)

@@ -95,6 +95,7 @@ export function RecordList<Row extends { id: string }>({
     loading,
   )
   const pullToReload = usePullToReload()
+  /** The `filterKey` whose rows are scrolled past the header; null at the top. */
   const [scrolledFilterKey, setScrolledFilterKey] = useState<string | null>(null)
   const headerHeight = useRef(0)
   const scroller = useRef<FlashListRef<Row>>(null)

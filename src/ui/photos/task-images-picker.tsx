@@ -18,8 +18,8 @@ type TaskImagesPickerProps = PhotosProps & {
 
 /**
  * The photos of somebody's work. Each is uploaded as soon as it is chosen. One that fails stays in
- * the list with a mark, until it is uploaded again or removed. If the picker was closed or got
- * another `folder` during an upload, that photo is not added.
+ * the list with a mark, until it is uploaded again or removed. An upload that ends after the picker
+ * was closed, or got another `folder`, no longer changes the list.
  */
 export const TaskImagesPicker = (props: TaskImagesPickerProps) => (
   <Picker key={props.folder} {...props} />

@@ -40,12 +40,12 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
   const form = useRecordForm(props)
   const { saving } = form
   const [step, setStep] = useState(0)
-  const [refused, setRefused] = useState(false)
+  const [isIncomplete, setIncomplete] = useState(false)
   const isLast = step === steps.length - 1
 
   const goOn = async () => {
     const ready = (await form.fields.trigger(undefined, { shouldFocus: true })) && form.fieldsReady
-    setRefused(!ready)
+    setIncomplete(!ready)
     if (ready) setStep(step + 1)
   }
 
@@ -59,7 +59,7 @@ function OpenedWizard<Typed extends FieldValues, Values extends FieldValues, Ans
       scrolls={false}
       footer={
         <>
-          {refused ? (
+          {isIncomplete ? (
             <Text color="destructive" role="alert" style={styles.refusal}>
               راجع الحقول المشار إليها بالأحمر
             </Text>

@@ -4,7 +4,7 @@ export type Input = {
   key: string
   label: string
   placeholder: string
-  /** `code` is what people write in Latin letters: a colour, an icon, a link, a route, a value. */
+  /** In `code`, such as a colour, an icon or a route, the keyboard corrects nothing. */
   kind?: 'lines' | 'code'
 }
 

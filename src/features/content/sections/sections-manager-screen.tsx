@@ -38,10 +38,10 @@ export function SectionsManagerScreen() {
 }
 
 function Manager({ farm, firstPage = '' }: { farm?: FarmWithSections; firstPage?: string }) {
-  const pageOrFirst = (page: string) => (isPage(page) ? page : farm ? 'farm_overview' : 'dashboard')
+  const pageToOpen = (page: string) => (isPage(page) ? page : farm ? 'farm_overview' : 'dashboard')
   /** A page key, the farm picker or the media. */
-  const [view, setView] = useState<string>(pageOrFirst(firstPage))
-  useArrivingParam('page', (page) => setView(pageOrFirst(page)))
+  const [view, setView] = useState<string>(pageToOpen(firstPage))
+  useArrivingParam('page', (page) => setView(pageToOpen(page)))
 
   const [form, setForm] = useState<{ section?: ContentSection } | null>(null)
   const [editor, setEditor] = useState<'farm-page' | 'role-screens' | null>(null)

@@ -57,7 +57,7 @@ export function emptyOffer(type: OfferType, prefill: Partial<Offer> = {}): Typed
     items: items.length > 0 ? items.map((one) => typedItem(one ?? {})) : [typedItem()],
     discount_percent: '0',
     vat_percent: '15',
-    // Notes that were emptied are stored as null, and stay empty.
+    // A refused offer has null if its notes were emptied: then the usual note must not return.
     notes: type === 'offer' && prefill.notes !== null ? DEFAULT_VALIDITY_NOTE : '',
     valid_until: '',
     due_date: '',
