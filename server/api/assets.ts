@@ -131,7 +131,10 @@ async function assetInCare(context: ApiContext) {
   return asset
 }
 
-/** The requested asset, if the caller held it on that day and has handed it on since. */
+/**
+ * The requested asset, if it changed hands on that day or since, and by its log the caller had it when
+ * the day began or ended.
+ */
 const assetHeldOn = ({ req, var: { db } }: ApiContext, day: unknown) =>
   db.withoutPolicies(() =>
     db.row<Stored>(

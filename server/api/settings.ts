@@ -31,7 +31,7 @@ async function storeSetting(context: ApiContext, name: string, value: unknown) {
 
 const screensOf = (config: unknown, role: string) => (config as Fields | undefined)?.[role]
 
-/** Otherwise a manager could hide from administrators the screen on which they would undo it. */
+/** Managers can't change administrators' screens, or they could hide the one on which that is undone. */
 function guardAdministratorScreens(context: ApiContext, config: unknown, stored: unknown) {
   for (const role of ADMIN_ROLES)
     if (

@@ -9,7 +9,7 @@ export type Mailer = { destination: string; deliver(mail: Mail): Promise<unknown
 
 const messageOf = ({ id, to_email, subject, content }: Mail, from: string) => ({
   from,
-  // The same id at each sending: a mailbox shows an e-mail once that arrives twice.
+  // The same id at each sending, so that a mailbox shows an e-mail that arrives twice only once.
   messageId: `<${id}@${from.replace(/^.*@|>.*$/g, '')}>`,
   // Not as a text, in which a comma would name a second recipient.
   to: { name: '', address: to_email },

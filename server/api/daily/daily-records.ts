@@ -133,7 +133,7 @@ async function withRevenue(db: Db, { id, farm_id }: Fields) {
 
 type Wanted = {
   projectId?: string
-  /** Another condition on `record`, in SQL of our own; `values` are its $1, $2 and so on. */
+  /** Another condition on `record`, in SQL; never text from a request. `values` are its $1, $2 and so on. */
   where?: string
   values?: unknown[]
   limit: number

@@ -40,7 +40,7 @@ const itemKind: RoutedKind = {
   select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
     ${costPrice.select}`,
   redact: costPrice.redact,
-  // Negative if a colleague has sold the seedlings that a correction subtracts: then none is left.
+  // A correction may subtract seedlings that a colleague has sold meanwhile: then none is left.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
   afterWrite: (context, before, after) => correctPurchase(context, before as Item, after as Item),
 }
@@ -159,8 +159,8 @@ export async function sellSeedlings(
 }
 
 /**
- * Books the cost of an item's seedlings once, as soon as its price is known: of those in stock and
- * those sold since, but not of those that were grown here.
+ * Books once, as soon as an item's price is known, what its seedlings have cost: also those sold by now,
+ * but not those that were grown here.
  */
 async function bookMissingCosts(context: ApiContext, { project_id }: Fields) {
   const items = await context.var.db.rows<Item & { bought: number }>(

@@ -2,7 +2,7 @@ import { isFish } from '../../../src/features/farm-records/daily/record-category
 import { type ApiContext, type Db, isCustomer } from '../request/context'
 import type { Fields } from '../records/records'
 
-/** The sum of a figure in `extra_data`: of the numbers with which its texts begin. */
+/** The sum of a figure in `extra_data`, which may be a text: then the number at its beginning counts. */
 const extra = (name: string, pattern = '\\d+\\.?\\d*') =>
   `coalesce(sum(substring(extra_data->>'${name}' from '^\\s*(${pattern})')::numeric), 0)`
 
@@ -34,10 +34,10 @@ export async function readProjectSums(db: Db, farmId: string): Promise<Fields[]>
     const by_unit = produce
       .filter(({ project_id }) => project_id === project.project_id)
       .map(({ unit, total_production }) => ({ unit, total_production }))
-    const [most = { unit: null, total_production: 0 }] = by_unit
+    const [mostFrequent = { unit: null, total_production: 0 }] = by_unit
     return {
       ...project,
-      ...most,
+      ...mostFrequent,
       ...(by_unit.length > 1 && { by_unit }),
       ...(isFish(project_type) && { total_milk_liters: 0 }),
     }

@@ -63,6 +63,7 @@ export const farmPhases = new Hono<Env>()
       added.push(await createRecord(context.var.db, phaseKind, phase, farm))
     return context.json(added, 201)
   })
+  // Brings a phase in line with its sections of the infrastructure checklist, after one was saved.
   .post('/sync', async (context) => {
     requireRole(context, FARM_WORK_ROLES)
     const { db } = context.var

@@ -44,7 +44,7 @@ export const farmStaff = new Hono<Env>()
     await removeRecord(context.var.db, assignmentKind, where)
     return context.body(null, 204)
   })
-  /** Who can be assigned: the active employees of the farm's branch; without a branch, of the company. */
+  /** The active employees of the farm's branch; without a branch, of the company. Assigned ones too. */
   .get('/available-employees', async (context) =>
     context.json(
       await context.var.db.rows(

@@ -4,7 +4,7 @@ import { requireRole, refuse, type Env, refuseCustomers } from '../request/conte
 import { parseFileUrl } from './stored-file'
 import { bodyOf } from '../records/records'
 
-/** The files of a farm. Staff add those that they uploaded, and administrators can delete any. */
+/** The files of a farm. Staff add what they uploaded; administrators delete any but the media library's. */
 export const farmFiles = new Hono<Env>()
   .post('/', async (context) => {
     const { db, caller } = context.var

@@ -34,7 +34,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
   const where = `${operation} and starts_with(to_char(record_date, 'YYYY-MM'), $1)
     and ($2::uuid is null or entered_by = $2)`
   const values = [period, asked.employee_id || null]
-  // Without policies: the switches of projects that the caller can't read count, too.
+  // Without policies, because a project that the caller can't read may hide its money, too.
   const sums = await db.withoutPolicies(() =>
     db.requireRow<Sums>(
       `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,

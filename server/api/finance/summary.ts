@@ -49,9 +49,9 @@ const readSources = (db: Db, farmId: string) =>
 const total = (rows: Fields[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
 
 /**
- * A farm's costs and revenue, without the projects' entries. Customers get what the farm shows them,
- * and no sum that includes money which a project hides: on a farm with one project, that sum is the
- * hidden amount.
+ * A farm's costs and revenue, without the entries in its projects' `data`, which the app adds by itself.
+ * Customers get what the farm shows them, and no sum that includes money which a project hides: on a
+ * farm with one project, that sum is the hidden amount.
  */
 export async function readFarmSummary(context: ApiContext, farmId: string) {
   const { db, caller } = context.var

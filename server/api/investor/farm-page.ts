@@ -62,7 +62,7 @@ function shownProject({ hides_production, ...project }: Project, sums: Fields) {
   }
 }
 
-/** The page of one of the caller's farms, but for what its tabs read themselves. */
+/** The page of one of the caller's farms, without what its tabs read themselves. */
 export async function readFarmPage(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const [farm] = await readOwnFarms(context, farmId)

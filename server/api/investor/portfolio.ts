@@ -56,7 +56,7 @@ const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) 
 
 /**
  * The money shown on the farms' pages, added up in their common `currency` or in dollars. A figure
- * is null, not 0, if all projects hide it or the farms have no project.
+ * that none of the farms shows is null, not 0.
  */
 function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({

@@ -22,7 +22,10 @@ export async function updateHerdFromRecord(db: Db, before?: Fields, after?: Fiel
   await updateRegister(db, before, after)
 }
 
-/** Keeps a herd as it was last counted when an older record changes. `updateRegister` adds newborn. */
+/**
+ * Keeps a herd as it was last counted if an older record is entered, changed or deleted. Newborn are left
+ * to `updateRegister`.
+ */
 async function updateLastCount(db: Db, entered: Fields | undefined, sign: 1 | -1) {
   if (!entered) return
   const record = toDailyRecord(entered)

@@ -2,8 +2,8 @@ import type { Db } from '../request/context'
 import { COUNTED_CARE } from '../work/work'
 
 /**
- * The work given to an employee's record or to their login account: both are the same person. Care
- * counts as it does in the key figures.
+ * The work given to an employee's record or to their login account: both are the same person.
+ * Finished care counts even when it was archived with its month.
  */
 const ASSIGNED_WORK = `
   select id, title, priority, due_date, farm_id, source,

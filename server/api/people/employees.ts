@@ -33,7 +33,7 @@ const employeeKind: RoutedKind = {
 
 /** Moves an employee's login to their branch: new records and a branch manager's figures go by it. */
 async function updateLoginBranch({ var: { db } }: ApiContext, before?: Fields, employee?: Fields) {
-  // An employee who had no branch, and gets none, leaves that of the login alone.
+  // The login keeps its own branch if the employee had none and gets none.
   if (!employee?.user_id || !(employee.branch_id || before?.branch_id)) return
   await db.withoutPolicies(() =>
     db.rows(`update profiles set branch_id = $2 where id = $1`, [

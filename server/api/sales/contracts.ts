@@ -74,7 +74,7 @@ function checkedStatus(
   }
 }
 
-/** The only change that customers can make to a contract. They see only their own ones. */
+/** The only change that customers can make to a contract. They see only their own. */
 async function sign(context: ApiContext) {
   const { db } = context.var
   const stored = await liveRecord(db, 'contracts', { id: context.req.param('id') })

@@ -56,7 +56,7 @@ export const TRASH_KINDS: TrashKind[] = [
     name: 'full_name',
     protection: {
       ids: namedBy(
-        // Also archived ones: they would be restored without their customer.
+        // Farms and contracts also when archived: they would be restored without their customer.
         ['farms', 'investor_id', 'true'],
         ['contracts', 'client_id', 'true'],
         ['offers', 'client_id'],

@@ -61,16 +61,17 @@ export async function farmToPlan(context: ApiContext) {
   return farm.id
 }
 
-/** Field staff report on all care of their farms, others only on what is assigned to them. */
+/** Whoever works on farms reports on all care there, others only on what is assigned to them. */
 export const changeCare = (context: ApiContext, kind: WorkKind) =>
   changeWork(context, kind, (_, isAssignee) => {
     const { canEditCare, canEdit } = farmRights(context.var.caller.role)
     return { mayPlan: canEditCare, mayReport: canEdit || isAssignee }
   })
 
-/** Open tasks come first. */
+/** Open tasks come first. An archived farm has no name here, so its tasks are left out. */
 const readCareTasks = (context: ApiContext, condition: string) =>
   context.var.db.rows(
+    // Without `offset 0`, PostgreSQL would look up each farm's name twice.
     `select * from (
        select ${withNames('task')} from monthly_care_tasks task
        where archived_at is null and (${condition}) offset 0
@@ -127,8 +128,8 @@ export const careTasks = new Hono<Env>()
   })
 
 /**
- * Care that falls on several days of a month gets a task for each, from its first day on. If it has
- * only one in its first month, and that is moved, its new date counts as the first.
+ * Adds the later tasks that weekly care has in the month of its first one. If there are none, and
+ * the first is moved, they are worked out again from its new date.
  */
 async function addRestOfMonth(db: Db, id: unknown) {
   const task = await db.row<RecurringTask>(

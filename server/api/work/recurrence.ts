@@ -19,7 +19,7 @@ const DAYS_APART: Record<string, number> = { weekly: 7, biweekly: 14 }
 const monthsSinceZero = (month: string) =>
   Number(month.slice(0, 4)) * 12 + Number(month.slice(5, 7))
 
-/** A week's task belongs to the month for which it was planned, even if it was moved into the next. */
+/** A task of weekly work belongs to the month for which it was planned, even if moved into the next. */
 export const withMonth = (task: RecurringTask): Planned => ({
   ...task,
   month: monthOf(
@@ -69,8 +69,8 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
     datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
- * The tasks to add when a month is archived. A series that has a task in `planned` by then goes on from
- * that one, even if its month was archived first.
+ * The tasks to add when a month is archived. A series whose next task is in `planned` already gets none:
+ * it goes on from that one, even if its month was archived first.
  */
 export function nextTasksOf(
   tasks: readonly RecurringTask[],
