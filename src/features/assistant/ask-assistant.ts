@@ -49,6 +49,7 @@ export async function askAssistant(
       return { text: reply || EMPTY_REPLY, conversationId }
     } catch (error) {
       const { status = 0, message, name } = error as Error & { status?: number }
+      // «API error 429» stands for an answer without a reason.
       const isExplained = status === 429 && name === 'ApiError' && !message.startsWith('API error')
       if (status !== 503 || retries === PAUSES_MS.length)
         return { text: isExplained ? message : (FAILURES[status] ?? NO_CONNECTION) }

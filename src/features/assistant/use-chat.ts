@@ -6,8 +6,9 @@ import { type AIConversation, type AIMessage, askAssistant, EMPTY_REPLY } from '
 import { HISTORY_LENGTH } from './limits'
 
 /**
- * The conversation on screen: its stored messages, and those that were added since (`said`). Each
- * opening reads it again, because an answer that was lost on its way here may be stored.
+ * The conversation on screen. `openedId` is set if it was chosen from the list; a new one gets its `id`
+ * once the server has stored it. `said` are the messages since it was opened. Each opening reads the
+ * earlier ones again, because an answer that was lost on its way here may be stored.
  */
 type Chat = { openedAt: number; openedId?: string; id?: string; said: AIMessage[] }
 

@@ -60,7 +60,7 @@ type CalendarProps = {
   reading: { loading: boolean; error: string | null; isOutdated: boolean; refresh: () => unknown }
   /** Names the kinds of events that could not be read. */
   failure?: string | null
-  /** If nothing could be read: whether the error replaces the days, or else shows above them. */
+  /** Whether an error replaces the days if nothing could be read. Otherwise it shows above them. */
   errorAlone?: boolean
   events: readonly CalendarEvent[]
   /** Shown under a month without events. */

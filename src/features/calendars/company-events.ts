@@ -159,7 +159,7 @@ export const shownEvents = (events: readonly CalendarEvent[], period: Period) =>
       ...event,
       title: [prefix + title, farm_name].filter(Boolean).join(' — '),
       status: type === 'asset' ? null : status,
-      // Without a name the farm could not be read, so a tap doesn't open it.
+      // If its name is missing, the farm could not be read, so a tap doesn't open it.
       farm_id: farm_name ? farm_id : null,
     }
   })

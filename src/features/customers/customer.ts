@@ -48,7 +48,8 @@ export function useCustomerWrites() {
     { fallback: 'فشل إنشاء العميل' },
   )
   const patch = ({ customer: { id, customer_code }, changes }: Edit) => {
-    // Read from the list, because the table hides `notes`. The search also finds longer codes.
+    // Read from the list, because the table hides `notes`; 500 rows of it, because the search also finds
+    // longer codes.
     const listed = `${path}?${new URLSearchParams({ limit: '500', search: customer_code })}`
     const options = { queue: !('user_id' in changes), storedIn: { path: listed, id } }
     return apiPatch(`${path}/${id}`, changes, options)

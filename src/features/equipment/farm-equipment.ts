@@ -66,7 +66,7 @@ export const UNSET = { price: null, assigned_employee_id: null }
 
 type Change = { shown: FarmEquipment; changes: OnlyChanges<Partial<FarmEquipment>> }
 
-/** The server replaces the whole record, so unchanged fields are sent too, as stored by then. */
+/** The server replaces the whole record, so unchanged fields are sent too, with their newest values. */
 function updateEquipment(farmId: string, { shown, changes }: Change) {
   const path = listPath(farmId)
   const before = { ...UNSET, ...shown }

@@ -28,7 +28,7 @@ export const card = (label: string, value: number | string, color?: ColorName): 
 
 type Cell = string | number | null | undefined | false
 
-/** `columns` gives each title's text for a row, in order. An empty cell shows a dash. */
+/** `columns` has each column's title, and what it shows of a row. An empty cell shows a dash. */
 export function tableOf<Row extends { id: string }>(
   rows: readonly Row[],
   columns: Record<string, (row: Row) => Cell>,

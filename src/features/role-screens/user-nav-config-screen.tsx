@@ -45,7 +45,7 @@ const MODES = [
 type UserNavConfigScreenProps = {
   visible: boolean
   onClose: () => void
-  /** For a screen that has the editor of a farm's tabs itself. */
+  /** Opens the editor of a farm's tabs; left out by screens that don't have it. */
   onShowFarmConfig?: () => void
 }
 

@@ -68,7 +68,7 @@ function offerFigures(offers: SalesOfferRow[]) {
   return { pendingOffers: pending.length, pendingOffersValue: money(pending, ({ total }) => total) }
 }
 
-/** Paid installments have a sum per currency. The revenue, which is in dollars, leaves them out. */
+/** Paid installments have a sum per currency. `revenueFigures` leaves them out, as it is in dollars. */
 function contractFigures(contracts: SalesContractRow[]) {
   const codeOf = ({ currency }: SalesContractRow) => currency || DEFAULT_CURRENCY
   return {

@@ -51,7 +51,7 @@ export const TASK_STATUS_LABELS = {
 
 const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress', 'overdue', null]
 
-/** These can still be sent if the new status is refused, because a colleague has changed it first. */
+/** If a colleague has changed the status first, the new one is refused, but these can still be sent. */
 const REPORT_FIELDS = ['notes', 'completion_notes', 'execution_notes', 'images']
 
 /** Open work moves on from any open status, closed work only from the one that was shown. */

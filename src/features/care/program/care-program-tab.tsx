@@ -20,7 +20,7 @@ import { TitledCard } from '@/ui/titled-card'
 import { useCarePrograms } from './care-program'
 import { ProgramMonthView } from './program-month-view'
 
-/** The last two years, and before them the coming months that already have a program. */
+/** The coming months that already have a program, then the last two years; the latest month first. */
 function offeredMonths(planned: readonly string[]) {
   const current = monthOf(today())
   const coming = planned

@@ -13,7 +13,7 @@ function shortAmount(amount: number, { decimals: [millions, thousands, units], g
   return amount < 0 ? leftToRight(amount.toFixed(units)) : amount.toFixed(units)
 }
 
-/** «46ألف $», without its sign. */
+/** «46ألف $»; a minus is left out. */
 export const roughMoney = (amount: number) =>
   `${shortAmount(Math.abs(amount), ROUGH)} ${CURRENCY_LABEL}`
 

@@ -51,7 +51,7 @@ export async function buildCareReport(request: ReportRequest): Promise<ReportRes
   }
 }
 
-/** Names by assignee, a login account or an employee. Unreadable ones are missing. */
+/** The assignees' names by id, be it a login account's or an employee's; without those that can't be read. */
 async function readAssigneeNames(request: ReportRequest, tasks: GeneralTask[]) {
   const ids = tasks.flatMap(({ assigned_to }) => assigned_to ?? [])
   if (ids.length === 0) return new Map<string | null, string>()
