@@ -10,7 +10,7 @@ const { amber, green, sky, violet } = HUES
 type Account = { id: string; email?: string }
 
 /** The id of an account's customer. Never found by name, because two customers may share one. */
-async function findCustomerId(account: Account): Promise<string | undefined> {
+async function resolveInvestorCustomerKPI(account: Account): Promise<string | undefined> {
   const customers = () =>
     getSupabase().from('customers').select('id, email').is('archived_at', null)
   const linked = await answerOf(customers().eq('user_id', account.id).limit(1))
@@ -23,7 +23,7 @@ async function findCustomerId(account: Account): Promise<string | undefined> {
 
 /** The only figure of an investor that is not in their portfolio. */
 export async function fetchInvestorKPIs(account: Account): Promise<RoleDashboardKPIs> {
-  const customerId = await findCustomerId(account)
+  const customerId = await resolveInvestorCustomerKPI(account)
   const { active } = customerId
     ? await countEach({
         active: countQuery('contracts').eq('client_id', customerId).eq('status', 'active'),
