@@ -16,6 +16,7 @@ export const employeePortal = new Hono<Env>()
   .get('/notes', async (context) => {
     const notes = await readNotes(context, { user_id: context.var.caller.id })
     return context.json({
+      // `permanent_employees` is the author: here always the caller.
       data: notes.map((note) => ({ ...note, permanent_employees: undefined })),
     })
   })

@@ -11,7 +11,7 @@ import {
 import { requireRole, type ApiContext, type Env, refuse } from './request/context'
 import { type Fields, bodyOf } from './records/records'
 
-/** The company's own setting. Without a theme of its own, it gets the operator's. */
+/** The company's own setting, or else the operator's: subscribers can read only its theme. */
 async function readSetting({ var: { db } }: ApiContext, name: string) {
   const setting = await db.row<{ value: unknown }>(
     `select value from settings where name = $1 order by subscription_id is null limit 1`,

@@ -1,3 +1,6 @@
+// What the local server offers and the company's own may lack. With `PLAIN=1` all of it is left out,
+// because the app has to work without it.
+
 type Extra = {
   /** Parameters of its address. */
   parameters?: readonly string[]
@@ -9,10 +12,6 @@ type Extra = {
   answersEmpty?: boolean
 }
 
-/**
- * What the local server offers and the company's own may lack. With `PLAIN=1` all of it is left out,
- * because the app has to work without it.
- */
 const EXTRA_HEADERS = ['Idempotency-Key']
 
 /** `*` stands for any part of the address. */
@@ -94,18 +93,18 @@ export const withoutExtras =
     for (const name of ['Content-Length', ...EXTRA_HEADERS]) headers.delete(name)
     for (const name of extras.flatMap(({ parameters = [] }) => parameters))
       url.searchParams.delete(name)
-    const sent = extras.flatMap(({ bodyFields = [] }) => bodyFields)
-    const body = without(await request.text(), sent) || undefined
+    const extraBodyFields = extras.flatMap(({ bodyFields = [] }) => bodyFields)
+    const body = without(await request.text(), extraBodyFields) || undefined
     const answer = await serve(new Request(url, { method: request.method, headers, body }))
 
     if (!answer.headers.get('Content-Type')?.includes('json')) return answer
-    const answered = table
+    const extraAnswerFields = table
       ? EXTRA_COLUMNS.flatMap((name) => name.split(`${table}.`)[1] ?? [])
       : extras.flatMap(({ answerFields = [] }) => answerFields)
     const leavesOutEmpty = extras.some(({ answersEmpty }) => answersEmpty)
     const text = without(
       await answer.text(),
-      answered,
+      extraAnswerFields,
       (name, value) =>
         EXTRA_FIELDS.includes(name) || (leavesOutEmpty && (value === 0 || value === null)),
     )

@@ -14,7 +14,7 @@ export function openMailQueue({ sql, exclusive }: Database): MailQueue {
   return {
     /** An e-mail that was being sent when the server ended is sent again. */
     async takeNext() {
-      // The last one in the app's list: taking another would shift the pages that the app is reading.
+      // The oldest. It is the last in the app's list, so taking it shifts none of the pages being read.
       const { rows } = await query<Mail>(
         `update pending_emails set status = 'sending'
          where id = (select id from pending_emails order by created_at, id desc limit 1)

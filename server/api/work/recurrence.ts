@@ -7,7 +7,7 @@ export type RecurringTask = {
   title: string
   recurrence_type: string
   scheduled_date: string | null
-  /** The day from which the series goes on. After February, the 31st is the 31st again. */
+  /** The day from which the next dates are counted: 31 January, if the task itself fell on 28 February. */
   series_day: string | null
 }
 
@@ -69,8 +69,8 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
     datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
- * The tasks to add when a month is archived. A series whose next task is in `planned` already gets none:
- * it goes on from that one, even if its month was archived first.
+ * The tasks to add when a month is archived. A series gets none if `planned` already has its next task,
+ * even one of a month that was archived before this one: it goes on from there.
  */
 export function nextTasksOf(
   tasks: readonly RecurringTask[],

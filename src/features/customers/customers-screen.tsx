@@ -48,7 +48,7 @@ export function CustomersScreen() {
   const add = canManage ? () => setSheet({ is: 'form' }) : undefined
   const edit = (customer: Customer) => setSheet({ is: 'form', customer })
   const askToArchive = (customer: Customer) => setSheet({ is: 'archive', customer })
-  const showLinked = (customer: Customer) =>
+  const keepLinkedLogin = (customer: Customer) =>
     setSheet((open) => (open?.customer?.id === customer.id ? { ...open, customer } : open))
 
   const branchOf = (customer?: Customer) =>
@@ -111,7 +111,9 @@ export function CustomersScreen() {
         branchName={branchOf(opened)}
         onClose={close}
         manage={
-          canManage ? { onEdit: edit, onArchive: askToArchive, onLinked: showLinked } : undefined
+          canManage
+            ? { onEdit: edit, onArchive: askToArchive, onLinked: keepLinkedLogin }
+            : undefined
         }
       />
       <CustomerFormModal

@@ -13,7 +13,8 @@ const EMPTY: Draft = { title: '', text: '', recipients: EVERYBODY }
 
 /**
  * A message that is being written, and how many people the last one reached. `deliver` sends it,
- * shows the result and returns that number. A message that reached nobody stays in the form.
+ * shows the result and returns that number; by `change` it can complete the draft first. A message that
+ * reached nobody stays in the form.
  */
 export function useDraft(deliver: (draft: Draft, change: Change) => Promise<number>) {
   const [draft, setDraft] = useState(EMPTY)

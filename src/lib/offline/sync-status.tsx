@@ -35,7 +35,7 @@ const SyncStatusContext = createContext<SyncStatus>({
   refresh: async () => {},
 })
 
-/** How much of the signed-in account's work waits, was refused, or met a newer change. */
+/** How many of the account's writes wait, were refused, or were sent over a colleague's newer change. */
 export const useSyncStatus = (): SyncStatus => use(SyncStatusContext)
 
 async function readCounts(): Promise<Counts> {

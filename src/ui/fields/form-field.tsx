@@ -44,7 +44,7 @@ export function FormField({
             onBlur?.(event)
           }}
           {...input}
-          // Stored with Western digits, because the person may sign in with another keyboard.
+          // A new password gets Western digits, because the person may sign in with another keyboard.
           onChangeText={(text) =>
             onChangeText?.(input.autoComplete === 'new-password' ? westernDigits(text) : text)
           }

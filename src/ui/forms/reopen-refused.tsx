@@ -17,6 +17,7 @@ export type ReopenedFormProps<Row> = Required<Omit<NewRecordFormProps<Row>, 'onS
 type ReopenRefusedProps<Row> = {
   /** The kind of the refused records, or a pattern of the paths at which they are created. */
   kind: RecordKind<Row> | RegExp
+  /** `about` is what the write was given under that name: what its path and body lack. */
   children: (form: ReopenedFormProps<Row>, path: string, about: unknown) => ReactNode
 }
 
