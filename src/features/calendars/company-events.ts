@@ -138,7 +138,10 @@ async function attachFarmName(events: CalendarEvent[]) {
   })
 }
 
-/** The company's dated records for a period, and the kinds that could not be read. */
+/**
+ * The company's dated records for a period, and the kinds that could not be read. Support mode
+ * reads records of other dates too.
+ */
 export async function readCompanyEvents(period: Period) {
   const { rows, failed } = await readEach<CalendarEvent>(
     Object.entries(CALENDAR_EVENT_TYPES).map(([type, source]) => ({

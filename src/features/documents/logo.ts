@@ -9,7 +9,7 @@ const LOGO_WAIT_MS = 10_000
 const COPY = 'company_logo'
 const YEAR = 365 * 86_400
 
-/** Whether it begins like a PNG, JPEG, WebP or GIF. It may also be a network's sign-in page. */
+/** Whether a download begins like a PNG, JPEG, WebP or GIF: it may be a network's sign-in page. */
 const isPicture = (base64: string) => /^(iVBORw0KGgo|\/9j\/|UklGR|R0lGOD)/.test(base64)
 
 /**

@@ -86,7 +86,7 @@ const MODES = [
 
 const { TextEntry } = entriesOf<Record<AccountField, string>>()
 
-/** Warns that an account can still sign in after its link is removed. */
+/** Shows `text`, or a warning if the person has an account that can sign in without a link. */
 function WithoutAccount({ text }: { text: string }) {
   const { data: accounts = [] } = useLoginAccounts()
   const { defaultValues } = useFormState()

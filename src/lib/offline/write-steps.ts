@@ -24,7 +24,7 @@ import {
 import { readRecordNames } from './record-names'
 import { tick } from './write-clock'
 
-// What happens to a write, step by step. Each step changes its row and its copy in `own-writes`.
+// The steps in a write's life. Each changes the write's row and its copy in `own-writes`.
 
 const NO_ROOM = 'لا يوجد اتصال، ولا تتسع ذاكرة الهاتف لحفظ التغيير. أفرغ مساحة ثم أعد المحاولة.'
 
@@ -60,13 +60,13 @@ async function insert(row: NewRow) {
 type KeepOptions = {
   mayWait: boolean
   about?: unknown
-  /** The row of a refused write that this one corrects. It takes that row over before it is sent. */
+  /** The row of a refused write that this one corrects, and that it takes over if it may wait. */
   refused?: number
-  /** The path of the write without which it must not be sent. Of several, the newest that isn't booked counts. */
+  /** The path of the write without which this one must not be sent: the newest unbooked one. */
   follows?: string
 }
 
-/** A write with its row; the number is negative when the store has failed. */
+/** A write whose `id` is the number of its row, or negative if it has none. */
 export type KeptWrite = Write & {
   /** The refused write that was in its row before, and that it corrects. */
   replaced?: Row | null
@@ -148,7 +148,7 @@ const changeRow = (id: number, columns: string, ...values: Row[string][]) =>
     db.runAsync(`UPDATE mutation_queue SET ${columns} WHERE id = ?`, [...values, id]),
   )
 
-/** Leaves a write to the replay. Its row is "pending" already, so a failing store loses only the names. */
+/** Leaves a write to the replay. Its row, already "pending", lacks only the records' names. */
 export async function leaveWaiting({ id, path, body, account }: Omit<Write, 'method' | 'key'>) {
   const names = await readRecordNames(path, body, account!)
   if (names) await changeRow(id, 'record_name = ?', names)

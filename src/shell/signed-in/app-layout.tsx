@@ -38,7 +38,7 @@ export function AppLayout({ children }: { children?: ReactNode }) {
   if (!isAuthenticated) return <ToLogin />
   return (
     <ProfileGuard>
-      {/* The shell stays when the role is missing for a moment. */}
+      {/* The signed-in area stays when the role is missing for a moment. */}
       {seenRole ? <SignedInArea>{children}</SignedInArea> : <Blank reason="profile_pending" />}
     </ProfileGuard>
   )

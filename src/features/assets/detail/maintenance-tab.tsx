@@ -9,10 +9,10 @@ import { amountText, emptyValues, requiredText } from '@/ui/forms/value-kinds'
 import { type Asset, type AssetLogs, assetMaintenanceKind, investorHint } from '../asset'
 import { useAssetRights } from '../use-asset-rights'
 
-const dateOrType = requiredText('يرجى ملء التاريخ ونوع الصيانة')
+const requiredEntry = requiredText('يرجى ملء التاريخ ونوع الصيانة')
 const schema = z.object({
-  maintenance_date: dateOrType,
-  maintenance_type: dateOrType,
+  maintenance_date: requiredEntry,
+  maintenance_type: requiredEntry,
   description: z.string().trim(),
   cost: amountText.transform((cost) => cost ?? ''),
   next_maintenance: z.string(),

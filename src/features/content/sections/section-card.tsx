@@ -21,7 +21,7 @@ type Actions = {
   onToggle: (isVisible: boolean) => void
   onEdit: () => void
   onDuplicate: () => void
-  /** Without it, the arrow is disabled. */
+  /** Without one of these two, its arrow is disabled. */
   onMoveUp?: () => void
   onMoveDown?: () => void
   onDelete: () => void

@@ -29,7 +29,10 @@ import { phasesPath } from '../waiting-writes'
 
 type Photo = { phaseId: string; address: string }
 
-/** Adds, shows and deletes photos of a farm's phases. Used above their list, because its cards unmount. */
+/**
+ * Adds, shows and deletes photos of a farm's phases. Called by the parent of their list, because
+ * the list's cards unmount.
+ */
 export function usePhasePhotos(farmId: string, phasesQuery: PhasesQuery) {
   const [opened, open] = useState<Photo | null>(null)
 

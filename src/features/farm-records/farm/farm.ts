@@ -4,7 +4,7 @@ import type { FarmType } from '@/lib/sections/page-keys'
 
 export type { FarmType }
 
-/** Any other value counts as a farm in operation. */
+/** Whatever isn't `establish` counts as a farm in operation. */
 export const farmTypeOf = (flowType: string | null | undefined): FarmType =>
   flowType === 'establish' ? 'establish' : 'manage'
 

@@ -107,8 +107,8 @@ function TabForm({ onTouched, ...props }: EditProps & { onTouched: (is: boolean)
 }
 
 /**
- * The newest totals of the records, to store beside a new head count. Waiting writes are sent first,
- * otherwise their deaths would be taken from the new count too.
+ * The newest totals of the records, to store beside a new head count. Waiting writes are sent
+ * first, otherwise the deaths in them would be taken from the new count too.
  */
 async function readNewestTotals(project: FarmProject) {
   await sendEarlier()

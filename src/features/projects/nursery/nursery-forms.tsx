@@ -58,7 +58,7 @@ const newItem = z.object({
   count: seedlings,
   cost_price: amount,
 })
-// An item that is sold out can still be changed.
+// The count may be 0, because an item that is sold out can still be changed.
 const changedItem = newItem.extend({
   count: requiredText('اكتب عدد الشتلات').pipe(amount).transform(Math.trunc),
 })

@@ -31,10 +31,10 @@ function sizeWords({ project_type: type, unit }: FarmProject) {
   if (isNursery) {
     return { area: 'مساحة المشتل (دونم)', quantity: 'المخزون الحالي من الشتلات', noun: 'شتلة' }
   }
-  const basins = type === 'hydroponic' ? 'عدد الأحواض / الوحدات' : 'الكمية'
+  const quantityWord = type === 'hydroponic' ? 'عدد الأحواض / الوحدات' : 'الكمية'
   return {
     area: 'المساحة',
-    quantity: unit === 'plastic_houses' ? 'عدد البيوت البلاستيكية' : basins,
+    quantity: unit === 'plastic_houses' ? 'عدد البيوت البلاستيكية' : quantityWord,
     noun: { greenhouse: 'بيت', hydroponic: 'حوض' }[type] ?? '',
   }
 }

@@ -15,7 +15,7 @@ import { platformConfirm, reportFailure } from '@/ui/sheets/dialogs'
 import { completion, REACTIVATION } from '../forms/project-values'
 import { useProjectWrites } from '../use-project-writes'
 
-/** What can be done with a project as a whole; each asks first. */
+/** The steps that concern a whole project. Each asks for confirmation first. */
 export function useProjectActions(project: FarmProject, onDeleted: () => void) {
   const harvesting = useProjectWrites(project, 'فشل تسجيل الحصاد')
   const ending = useProjectWrites(project, 'فشل تحديث المشروع')

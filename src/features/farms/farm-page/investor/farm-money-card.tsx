@@ -45,7 +45,7 @@ type FarmMoneyCardProps = {
   farm: Farm
   projects: FarmProject[]
   rights: FarmRights
-  /** The page's own switches, of which only one is saved at a time. */
+  /** Shared by the whole page, because only one switch is saved at a time. */
   switches: ReturnType<typeof useFarmVisibility>
 }
 
