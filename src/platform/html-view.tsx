@@ -3,7 +3,7 @@ import { WebView } from 'react-native-webview'
 export type HtmlViewProps = {
   html: string
   label: string
-  /** The width in the page's viewport tag, which a browser's frame ignores. */
+  /** The page's own width, for the browser: its frame ignores the page's viewport tag. */
   pageWidth: number
 }
 

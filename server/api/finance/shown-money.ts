@@ -21,7 +21,7 @@ export async function shownMoney(context: ApiContext, farmId: string, projectId?
     [farmId, projectId ?? null],
   )
   if (!isCustomer(caller)) return { costs: true, revenue: true, profit: true }
-  // A farm that hides its projects doesn't show the money of a single one.
+  // A farm that hides its projects hides their money too.
   return projectId && !sees_project ? refuse(404, 'السجل غير موجود') : shown
 }
 

@@ -66,7 +66,7 @@ export function GeneralFarmEntryButtons(props: GeneralEntryProps) {
 
 function EntryButton({ kind, onAdded, ...farm }: GeneralEntryProps & { kind: keyof typeof KINDS }) {
   const { title, icon, color, example, saved } = KINDS[kind]
-  // An open form keeps its farm, because a list may reuse this button for another one.
+  // An open form keeps its farm, because a list may reuse this button for another farm.
   const [{ farmId, farmName, currency, visible }, setEntry] = useState({ ...farm, visible: false })
   const creation = useWrite(
     (entry: z.output<typeof schema>) =>

@@ -11,7 +11,7 @@ export function saleStatusOf(record: DailyRecord) {
   return amountOf(stored_quantity) > 0 ? 'stored' : 'none'
 }
 
-/** A general revenue, such as a rent, counts too, although it has no such status. */
+/** A general revenue, such as a rent, is a sale too, although it isn't marked as sold. */
 export const isSale = (record: DailyRecord) =>
   isNurserySale(record) ||
   ['sold', 'split'].includes(saleStatusOf(record) ?? '') ||

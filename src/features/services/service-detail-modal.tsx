@@ -61,7 +61,7 @@ export function ServiceDetailModal({
       <PageSheet
         visible={!!service}
         onClose={onClose}
-        // Stays open while a start is saved, or `onClose` would then close another service.
+        // Stays open while a start is saved: after that, `onClose` closes whatever service is open.
         canClose={!service || !isBusy(service.id)}
         title="تفاصيل الخدمة"
         footer={service && canExecute ? step(service) : null}

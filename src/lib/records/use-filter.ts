@@ -5,8 +5,9 @@ import { mayShow } from './answer'
 type Kinds = readonly { path: string }[]
 
 /**
- * When this phone last added a record of these kinds, or else when the screen was opened. The time of
- * entry counts, because a waiting write is sent later and may take over the row of an older one.
+ * When this phone last added a record of these kinds, or else when the screen was opened. The time
+ * of entry counts: the sending may come much later, and a corrected write takes the place of the
+ * refused one in the queue.
  */
 export function useAddedAt(...kinds: Kinds) {
   const [addedAt, setAddedAt] = useState(Date.now)
@@ -24,9 +25,9 @@ export function useAddedAt(...kinds: Kinds) {
 }
 
 /**
- * Replaces `useState` for a list's filter. It goes back to `all` once this phone has added a record of
- * these kinds, because the filter could hide that. The screens of accounts do this by themselves, because
- * a creation with a password isn't stored on the phone.
+ * Replaces `useState` for a list's filter. It goes back to `all` once this phone has added a record
+ * of these kinds, because the filter could hide that. The screens of accounts do this by
+ * themselves, because a creation with a password isn't stored on the phone.
  */
 export function useFilter<Value>(all: Value, ...kinds: Kinds) {
   const filter = useState(all)

@@ -100,7 +100,10 @@ export function useRecordList<Row extends { id: string }>(
   }
 }
 
-/** Creates, changes and archives records of a kind. Each call resolves once its write is booked, waits or failed. */
+/**
+ * Creates, changes and archives records of a kind. Each call resolves once its write is booked,
+ * waits or failed.
+ */
 export function useRecordWrites<Row>({ path, created, fallbacks, storedIn }: RecordKind<Row>) {
   const creation = useWrite(
     (values: Partial<Row>) => apiPost<Row>(path, created?.body?.(values) ?? values),

@@ -51,7 +51,7 @@ export function keepCatchingUp(): () => void {
     const { profile, profileAnswer, session } = sessionState()
     if (!profile) dlog('PROFILE_RESOLUTION_TIMEOUT', { userId: session?.user.id })
     if (profileAnswer !== 'unknown person') return catchUp()
-    // Any other source would be refused.
+    // `signOut` refuses any other source.
     await signOut({ source: 'user_action', reason: 'profile_load_timeout' })
   }
 

@@ -6,6 +6,7 @@ type Ordered<Row> = { range(from: number, to: number): PromiseLike<Page<Row>> }
 type TableQuery<Row> = { order(column: string): Ordered<Row> }
 
 type Options = {
+  /** At this many rows the read fails. */
   hardCap?: number
   /** Names the read in the log. */
   label?: string

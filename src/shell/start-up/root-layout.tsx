@@ -49,7 +49,7 @@ export function RootLayout() {
 
   return (
     <RightToLeft>
-      {/* Start-up and sign-in are white; the shell's green header asks for a light one. */}
+      {/* Dark icons, because start-up and sign-in are white. The shell sets its own colour. */}
       <StatusBar style="dark" />
       <ErrorBoundary FallbackComponent={RootErrorFallback}>
         <OtaContext value={{ bootDecision, appReady, backgroundUpdateReady }}>

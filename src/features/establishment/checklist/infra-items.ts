@@ -57,7 +57,7 @@ export const sectionsOfPhase = (phaseType: string) =>
 export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureItem[]) {
   const [section] = sectionsOfPhase(phase.phase_type)
   if (!section) return []
-  // Only the phase of pumps and filters has another type than its sections.
+  // Pumps and filters share a phase whose type no section has: it falls back on the pumps' notes.
   const notes = phase.notes || itemOf(items, phase.phase_type)?.notes
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }

@@ -81,7 +81,10 @@ export function withCompletionTime<Change extends Completion>(change: Change, st
   return { ...change, completed_at: earlier ?? change.completed_at ?? new Date().toISOString() }
 }
 
-/** A change to a phase as the server books it: a new percentage also changes the status, and vice versa. */
+/**
+ * A change to a phase as the server books it: a new status also sets the percentage, and a
+ * percentage above 0 the status.
+ */
 export function withCompletion<Change extends Completion>(
   change: Change,
   stored?: Completion,

@@ -54,7 +54,10 @@ export function farmFigures(farm: FarmSummary, projects?: ProjectMoney[]) {
   return { establishmentCosts, dailyCosts, revenue, netProfit }
 }
 
-/** What a farm's operating costs are made of. Nothing without projects, which may only be hidden. */
+/**
+ * What a farm's operating costs are made of. Empty without projects, because the farm may hide them
+ * from the reader, and the general entries alone would look like all of it.
+ */
 export const costLines = (farm: FarmSummary, projects: ProjectMoney[]) =>
   [
     ...projects.map(({ project, money }) => ({ label: project.name, amount: money.costs ?? 0 })),

@@ -92,6 +92,7 @@ type SaleSectionProps = {
   /** The unit of a herd's yield. */
   herdUnit: string
   symbol: string
+  /** Whether the record sells stock or an animal: then there is no production to divide. */
   saleOnly: boolean
   /** Whether a new harvest is entered while there is stock. */
   hasStock: boolean
