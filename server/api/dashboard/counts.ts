@@ -33,7 +33,7 @@ const COUNTS: [source: string, counts: Record<string, string>][] = [
   [
     'general_tasks where archived_at is null',
     {
-      // The home screen adds the overdue tasks to these.
+      // Without the overdue tasks, which the home screen adds to these.
       open_tasks: `${IS_OPEN} and (due_date < $1::date) is not true`,
       overdue_tasks: `${IS_OPEN} and due_date < $1::date`,
       completed_tasks: IS_DONE,

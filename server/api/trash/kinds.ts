@@ -14,10 +14,10 @@ const ON_LIVE_FARM = `farm_id in (select id from farms where ${LIVE})`
 
 const OF_LIVE_ASSET = `asset_id in (select id from assets where ${LIVE})`
 
-/** A query for the ids that live rows have in these columns. */
-const namedBy = (...places: [table: string, column: string, isLive?: string][]) =>
+/** A query for the ids in these columns, of live rows or of those that meet the `condition`. */
+const namedBy = (...places: [table: string, column: string, condition?: string][]) =>
   places
-    .map(([table, column, isLive = LIVE]) => `select ${column} from ${table} where ${isLive}`)
+    .map(([table, column, condition = LIVE]) => `select ${column} from ${table} where ${condition}`)
     .join(' union ')
 
 /**

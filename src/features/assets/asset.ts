@@ -37,7 +37,7 @@ export type Asset = {
   next_maintenance?: string | null
 }
 
-/** The hint under notes on an asset: an investor reads them if it belongs to a farm. */
+/** The hint under texts about an asset. If the asset belongs to a farm, an investor reads them. */
 export const investorHint = (farmId?: string | null) => (farmId ? READ_BY_INVESTOR : undefined)
 
 type CustodyLog = {

@@ -5,7 +5,7 @@ import type { StatusTable } from '@/ui/status-badge'
 type StatusChipsProps = {
   statuses: StatusTable
   value: string
-  /** While it is being changed no chip can be chosen. */
+  /** While a change is being saved, no chip can be chosen. */
   busy?: boolean
   onChange: (status: string) => void
 }

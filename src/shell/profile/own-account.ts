@@ -10,7 +10,7 @@ import type { PickedFile } from '@/platform/pickers'
 
 type Failure = { message: string; status?: number; code?: string }
 
-/** The client reports a missing answer like a refusal; people have to know which of them it was. */
+/** A missing answer is reported like a refusal; people have to know which of them it was. */
 const connectionError = (failure: Failure) =>
   // If an error status came, people are not told that the phone has no connection.
   failure.status ? new Error(explainNoAnswer(failure)) : makeOfflineError()

@@ -121,7 +121,8 @@ export function useRecordForm<Typed extends FieldValues, Values extends FieldVal
     const lines = enteredLines(shown.current, fields.getValues(), record ? filled : undefined)
     const saved = await save(values, changes, fields)
     if (saved.error !== null) {
-      // After a lost answer, the record itself may have its number: then `CodeEntry` must not change it.
+      // After a lost answer, the record may be stored and have taken its number itself. So
+      // `CodeEntry` may replace the number only if every save was refused.
       mayBeStored.current ||= !saved.refused
       if (!mayBeStored.current) fields.setError('root.refused', {})
       return platformAlert(failureTitle, saved.error)

@@ -29,7 +29,7 @@ export type PhotosProps = {
   images: readonly string[]
   onChange: (images: string[]) => void
   folder: string
-  /** Null for any number. */
+  /** How many photos there can be: 5 if left out, any number with null. */
   limit?: number | null
   words?: Words
   /** Called with false while a photo is being uploaded; see `useValidity`. */

@@ -142,7 +142,10 @@ export function NurseryTab({ project, canEdit, currency }: RecordScreenProps) {
   )
 }
 
-/** Asks the server to record the costs of items that it has not recorded yet. The next opening asks again. */
+/**
+ * Asks the server to record the costs of items that it has not recorded yet. If that fails, nothing
+ * is said, because each opening asks again.
+ */
 function useCostBackFill(farm_id: string, project_id: string, canEdit: boolean) {
   const isOpen = useInView() && canEdit
   useEffect(() => {
