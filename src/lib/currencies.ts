@@ -2,7 +2,7 @@ type CurrencyOption = {
   value: string
   label: string
   symbol: string
-  /** Shown beside the symbol; without a name, the code is. */
+  /** Shown beside the symbol. If it is missing, the code is shown. */
   name?: string
   /** Two if not given. */
   decimals?: number

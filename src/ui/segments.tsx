@@ -9,7 +9,7 @@ type SegmentsProps<Value> = {
   onChange: (value: Value) => void
 }
 
-/** A few choices of equal width, of which one is chosen. From four on, icons are above the words. */
+/** A few choices of equal width, one of them chosen. From four on, icons are above the words. */
 export function Segments<Value extends string>({ options, value, onChange }: SegmentsProps<Value>) {
   return (
     <View style={styles.segments}>

@@ -59,7 +59,10 @@ const contractKind: RoutedKind = {
   },
 }
 
-/** Refuses a step that the caller can't take from this status. Only the step to `active` sets `signed_at`. */
+/**
+ * Refuses a step that the caller can't take from this status. Only the step to `active` sets
+ * `signed_at`.
+ */
 function checkedStatus(
   { var: { caller } }: ApiContext,
   stored: Fields,

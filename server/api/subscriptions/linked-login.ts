@@ -2,7 +2,7 @@ import { isAdminRole } from '../../../src/lib/roles'
 import { type Db, refuse } from '../request/context'
 import { endSessions } from '../people/logins'
 
-/** An administrator's login can't be linked: any `admin` could then set a super admin's password. */
+/** An administrator's login can't be linked: an `admin` could then set a super admin's password. */
 export function refuseAdministrator(role: unknown) {
   if (isAdminRole(String(role))) refuse(403, 'لا يمكن ربط حساب مدير النظام باشتراك')
 }
@@ -49,7 +49,7 @@ export async function linkLogin(db: Db, company: string, login: unknown) {
        where id = $1`,
       [login, company, !deletion_requested_at],
     )
-    // Its phones still show the operator's records, so they have to sign in again.
+    // Its phones may still show the operator's records, so they have to sign in again.
     if (!subscription_id) await endSessions(db, login)
   }
   await db.rows(`update subscriptions set linked_user_id = $2 where id = $1`, [company, login])
@@ -87,7 +87,7 @@ export const suspendLogins = (db: Db, company: string) =>
     [company],
   )
 
-/** Logins that were deactivated before the request stay deactivated. */
+/** Logins that were deactivated before the deletion was requested stay deactivated. */
 export async function restoreLogins(db: Db, company: string) {
   await db.rows(
     `update profiles set is_active = true from subscriptions

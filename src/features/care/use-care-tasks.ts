@@ -28,7 +28,7 @@ const careTaskKind: RecordKind<CareTask> = {
     withWaitingWrite(careTaskKind, filters)(rows, asCareTaskWrite(write)),
 }
 
-/** The path that creates a care task; its group is the farm's id. */
+/** The path that creates a care task. It captures the farm's id. */
 export const NEW_CARE_TASK_PATH = /^\/farms\/([^/]+)\/care-tasks$/
 
 /** Turns a farm's new care task into one under `/care-tasks`; returns other writes as they are. */
@@ -123,7 +123,7 @@ export function useMyTasks() {
     ...careTaskKind,
     readPage: () => readRows<CareTask>('/my-tasks'),
     offlineCopy: () => ({ key: `my_tasks_${userId}`, seconds: WEEK }),
-    // New care without an assignee is for everybody on the farm.
+    // A new care task without an assignee is for everybody on the farm.
     applyWriteFor: () => (rows, write) => {
       const { assigned_to: assignee } = (write.body ?? {}) as Partial<CareTask>
       const isOthers = NEW_CARE_TASK_PATH.test(write.path) && assignee && assignee !== userId
@@ -161,7 +161,7 @@ export function useUpdateTaskStatus() {
   return (id: string, progress: Progress) => run({ id, ...progress })
 }
 
-/** Sends what follows a write. The write doesn't wait for this, and counts as done even if this fails. */
+/** Sends what follows a write, which doesn't wait for this and is done even if this fails. */
 function sendInBackground(path: string, body: object, options?: WriteOptions) {
   apiPost(path, body, options).catch((error: unknown) => console.warn(`POST ${path} failed`, error))
 }

@@ -48,7 +48,7 @@ export function useContractFiles(contractId: string) {
     (id: string) => apiDelete(`${path}/${id}`, undefined, { queue: false }),
     { record: (id) => id, fallback: 'فشل حذف الملف', quiet: true },
   )
-  /** Reads the files even after a failure, because only the write's answer may have been lost. */
+  /** Reads the files even after a failure: the write may be booked, and only its answer lost. */
   const thenRead = <Result>(write: Promise<Result>) => write.finally(() => void files.refresh())
   return {
     ...files,

@@ -17,7 +17,7 @@ type FiguresProps<T> = {
   children: (data: T) => ReactNode
 }
 
-/** Figures once they are loaded. If they expire, a line above them says why they can't be read anew. */
+/** Figures once they are loaded. If they expire, a line above says why they can't be read anew. */
 export const LoadedFigures = <T,>({ of, loadingMessage, children }: FiguresProps<T>) => (
   <>
     <FailureLine band text={of.expired} onRetry={of.refresh} />

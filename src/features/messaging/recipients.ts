@@ -3,7 +3,7 @@ import { type Role, SUBSCRIBER_ROLES } from '@/lib/roles'
 
 type Target = 'all' | 'role' | 'user' | 'email'
 
-/** Who gets a message. `chosen` is the role, or the accounts or addresses in the order of choice. */
+/** Who gets a message. `chosen` is the role, or the accounts or addresses in the order chosen. */
 export type Recipients = {
   target: Target
   chosen: readonly Option[]
@@ -15,7 +15,7 @@ export const EVERYBODY: Recipients = { target: 'all', chosen: [] }
 
 export const isComplete = ({ target, chosen }: Recipients) => target === 'all' || chosen.length > 0
 
-/** Adds a typed address to `chosen`, unless it is there already. Null if something else was typed. */
+/** Adds the typed address to `chosen`, unless it is there already. Null if it is not valid. */
 export function withTypedAddress({ target, chosen, typed = '' }: Recipients): Recipients | null {
   const address = typed.trim()
   if (!address || chosen.some(({ value }) => value === address)) return { target, chosen }

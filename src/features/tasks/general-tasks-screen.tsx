@@ -27,7 +27,7 @@ import { type GeneralTask, generalTaskKind, useGeneralTasks } from './general-ta
 import { TaskCard } from './task-card'
 import { TaskForm } from './task-form'
 
-/** Without branch managers, who may only change the status of general tasks. */
+/** Without branch managers, who here only change the status of tasks that others created. */
 const MANAGER_ROLES = ['admin', 'farm_manager', 'super_admin']
 
 /** The company's general tasks. */

@@ -63,7 +63,7 @@ async function replayQueue(account: string) {
 }
 
 async function sendNext(account: string) {
-  // Noted before the query too: a row that it skips as live may be a waiting one by the time it ends.
+  // Noted before the query too: it skips live rows, of which one may be left waiting meanwhile.
   const liveBefore = liveRows()
   const [row] = await getPendingMutations(account, 1)
   if (!row) return 'done'

@@ -32,13 +32,16 @@ export type SendOptions = {
   /** False for a write that needs the live answer; it is never sent later. */
   queue?: boolean
   /**
-   * For the second of two writes of one press, if it must not be sent without the first: the path of the
-   * first, which was called just before. If that one fails, this one fails too.
+   * For the second of two writes of one press, if it must not be sent without the first: the path
+   * of the first, which was called just before. If the first fails, the second fails too.
    */
   follows?: string
-  /** Where the record is read before each sending, if the body `needsStored` or could create it twice. */
+  /**
+   * Where the record is read before each sending, if the body `needsStored` or could create the
+   * record twice.
+   */
   storedIn?: StoredIn
-  /** What screens need to show the write and its body doesn't say: plain JSON, stored with it and never sent. */
+  /** What else screens need to show the write: plain JSON, stored with its body and never sent. */
   about?: unknown
 }
 
@@ -58,8 +61,8 @@ export function sendLive(entered: Omit<Write, 'id'>, options: SendOptions) {
 }
 
 /**
- * Resolves when the server has answered all earlier writes of the account. Fails offline, or when that
- * takes too long.
+ * Resolves when the server has answered all earlier writes of the account. Fails offline, or when
+ * that takes too long.
  */
 export async function sendEarlier() {
   if (await deviceIsOffline()) throw makeOfflineError()
@@ -106,7 +109,10 @@ async function sendAfter(
 /** By account, the end of its newest write. */
 const lineEnds = new Map<string | null, Promise<void>>()
 
-/** Lines a write up behind the account's others: `earlier` is their end, and `leave` lets the next one go. */
+/**
+ * Lines a write up behind the account's others: `earlier` is their end, and `leave` lets the next
+ * one go.
+ */
 function joinLine({ id, key, account }: Write) {
   if (id > 0) noteLiveRow(key, id)
   const earlier = lineEnds.get(account) ?? Promise.resolve()
@@ -141,8 +147,9 @@ async function sendInLine(write: Write, earlier: Promise<void>, wouldWait: boole
 }
 
 /**
- * False while an older write has no outcome yet. Also false if the write that this one `follows` was left
- * waiting and then refused: the person was told that the first waits, so the second waits too.
+ * False while an older write has no outcome yet. Also false if the write that this one `follows`
+ * was left waiting and then refused: the person was told that the first waits, so the second waits
+ * too.
  */
 async function getsItsTurn(
   write: Pick<Write, 'id' | 'account' | 'follows'>,
@@ -153,7 +160,7 @@ async function getsItsTurn(
   const isOlderWaiting = () =>
     isAnyWaiting(account, id > 0 ? id : undefined).catch((error: unknown) => {
       console.warn('The queue could not be read:', error)
-      // An older write may be among those that can't be read. If this one may wait, it is stored already.
+      // Unreadable writes may include an older one. If this one may wait, it is stored already.
       if (mayWait) return true
       throw new Error(UNREADABLE)
     })

@@ -28,10 +28,9 @@ export const removeStoredSession = (): Promise<void> =>
   secureStore.removeItem(SESSION_KEY).catch(() => undefined)
 
 /**
- * Where the client stores its session. Without a connection an expired one is hidden from it,
- * because it would try for half a minute to refresh it, and all its other calls would wait. It is
- * not hidden during a refresh: the client stores the result only if it finds the session with which
- * it began.
+ * Where the client stores its session. Without a connection an expired session is hidden from the
+ * client, which would otherwise try for half a minute to refresh it, while all other calls wait.
+ * During a refresh it isn't hidden: the client stores the new session only if it finds the old one.
  */
 export const clientStorage = {
   async getItem(key: string): Promise<string | null> {

@@ -39,7 +39,7 @@ export function decodableName(name: string, now = Date.now()) {
 
 const controlCharacters = /[\u0000-\u001f\u007f-\u009f\u2028\u2029]/g
 
-/** The name of a stored file as people gave it, on one line; one that isn't coded stays as it is. */
+/** A stored file's name as people gave it, on one line. A name that isn't coded stays as it is. */
 export function shownName(name: string) {
   const [, coded, ending = ''] = /^\d{13}-([\w-]+)(\.[A-Za-z0-9]+)?$/.exec(name) ?? []
   const text = coded && withoutMarks(fromBase64Url(coded)).replace(controlCharacters, '').trim()

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { usePullToReload } from '../lists/use-pull-to-reload'
 
-/** The scrolling page of most tabs. With `reloads`, people can pull it down to read its data again. */
+/** The scrolling page of most tabs. With `reloads`, pulling it down reads its data again. */
 export function TabPage({ reloads, children }: { reloads?: boolean; children: ReactNode }) {
   const pullToReload = usePullToReload()
   return (

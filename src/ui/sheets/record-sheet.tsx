@@ -35,7 +35,7 @@ type RecordSheetProps = {
   loadingMessage?: string | null
   error?: string | null
   onRetry?: () => void
-  /** A text for a record that no longer exists. What was read and typed before stays on the sheet. */
+  /** Says that the record no longer exists. What was read and typed before stays on the sheet. */
   gone?: string | false
   /** Draws one tab. */
   children: (tab: string) => ReactNode

@@ -33,7 +33,7 @@ import {
 import { EMPLOYEE_ASSET_STATUSES } from '../asset-rights'
 import { useAssetRights } from '../use-asset-rights'
 
-/** A tap is refused if a colleague has meanwhile marked the asset as damaged or lost, for example. */
+/** Refuses a tap if a colleague has meanwhile marked the asset as damaged or lost, for example. */
 const statusStep = (shown: string, to: string) =>
   ownStep([shown, ...EMPLOYEE_ASSET_STATUSES], to, labelsOf(ASSET_STATUS_CONFIG))
 

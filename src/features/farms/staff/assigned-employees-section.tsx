@@ -20,7 +20,7 @@ type AssignedEmployeesSectionProps = {
   farmId: string
   hasBranch: boolean
   canManage: boolean
-  /** Given by a tab that shows nothing else. */
+  /** The page of a farm being established has texts of its own. */
   words?: { loading: string; nobodyAssigned: string; nobodyFree: string }
 }
 

@@ -14,7 +14,7 @@ export type BirthRecord = Health & {
   breed?: string | null
   live_count?: number | null
   dead_count?: number | null
-  /** How many young were entered as living, and later as dead. */
+  /** How many of the young were first entered as living, then as dead. */
   died_since?: number | null
   birth_type?: string | null
   birth_weight_kg?: Amount

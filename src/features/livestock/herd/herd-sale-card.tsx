@@ -18,7 +18,7 @@ export function HerdSaleCard({ project, summary, currencySymbol }: HerdSaleCardP
   const rows = saleRows(project, summary)
   const calves = unsoldCalves(project)
   const calf = calves.find(({ id }) => id === sale?.calfId)
-  // If a colleague has sold this calf, the dialog closes, because without `calf` it would sell any other.
+  // If a colleague has sold this calf, the dialog closes: without `calf` it would sell any other.
   const isGone = !!sale?.calfId && !calf
 
   return (

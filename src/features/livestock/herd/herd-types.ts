@@ -4,6 +4,7 @@ import type { Tab } from '@/ui/bars/tab-host'
 type HerdType = {
   label: string
   icon: IconName
+  /** The look of its overview; `species` is the plain one. */
   overview: 'sheep' | 'poultry' | 'cattle' | 'goat' | 'camel' | 'apiary' | 'species'
   /** The names of its registers of mothers and of births; null if it has none. */
   registers: [mothers: string, births: string] | null

@@ -11,7 +11,8 @@ export type ProjectGroup = {
 
 /**
  * The groups in which a farm's projects are listed. Their keys are categories of the project
- * catalogue, except `_other` for all that is in none of these. Whatever grows on trees is in `trees`.
+ * catalogue, except `_other` for all that is in none of these. Whatever grows on trees is in
+ * `trees`.
  */
 const PROJECT_CATEGORY_GROUPS: readonly ProjectGroup[] = [
   { key: 'trees', label: 'الأشجار', icon: '🌳', color: HUES.forest, background: HUES.paleGreen },

@@ -28,11 +28,11 @@ function useSwitches(
 
 type Visibility = Record<string, boolean>
 
-/** What the investor sees of the farm. The `defaults` are stored too, for keys that nobody has set yet. */
+/** What the investor sees of the farm. A save also stores the `defaults` of keys not set yet. */
 export function useFarmVisibility(farm: Farm, defaults: Visibility = {}) {
   const write = useWrite(async ({ flag, value }: Flip) => {
     const path = `/farms/${farm.id}`
-    // The server replaces the whole map, which also contains the switches of other screens and people.
+    // The server replaces the whole map, which also has the switches of other screens and people.
     const stored = (await apiGet<Farm>(path)).investor_visibility
     const investor_visibility = { ...defaults, ...stored, [flag]: value }
     return apiPatch(path, { investor_visibility }, { queue: false })
