@@ -12,7 +12,7 @@ import { WayBack } from '@/ui/bars/way-back'
 import { type Asset, ASSET_STATUS_CONFIG } from './asset'
 import { useAssetRights } from './use-asset-rights'
 
-/** Null until there is a list to count. */
+/** `assets` is null until there is a list to count. */
 type Counted = { assets: readonly Asset[] | null }
 
 const countByStatus = (assets: Counted['assets']) =>

@@ -95,8 +95,8 @@ function StateAndLog({ item }: { item: Assigned }) {
   const { canReport } = useAssetRights()
   const { farms: farm, last_maintenance: last, next_maintenance: next } = item
   const kind = equipmentLogKind(item.farm_id, item.id)
-  // Some servers send no currency with the equipment, so it is read from the farm. Where the person may
-  // not read that, amounts show without a currency.
+  // Some servers send no currency with the equipment, so it is read from the farm. If the person
+  // may not read the farm, amounts show without a currency.
   const farmDetail = useFarmDetail(farm?.currency ? '' : item.farm_id).farm
   const currency = farm?.currency ?? farmDetail?.currency
   return (

@@ -21,7 +21,7 @@ export const contractKind: RecordKind<Contract> = {
   applyWriteFor: () => withWaitingContract,
 }
 
-/** Applies a write to contracts. `client_name` comes from its `about`, because it is not sent. */
+/** Applies a write to contracts. `client_name` isn't sent, so it comes from the write's `about`. */
 export function withWaitingContract(rows: Waiting<Contract>[], write: UnseenWrite) {
   if (!write.path.startsWith(contractKind.path)) return rows
   const body = { ...(write.body as object), ...(write.about as object) }

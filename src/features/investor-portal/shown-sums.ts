@@ -32,8 +32,8 @@ export const capitalOf = (project: ProjectMoney) =>
 export type Sums = { revenue: number | null; costs: number | null; net: number | null }
 
 /**
- * What a farm's projects add up to, as far as its investor may see it; null if none shows it. The net
- * covers only projects that show everything, so that no costs are taken from another's revenue.
+ * What a farm's projects add up to for its investor; a figure that none of them shows is null. The
+ * net covers only projects that show everything, so that no costs are taken from another's revenue.
  */
 export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: Visibility) {
   const showing = (among: readonly ProjectMoney[], figure: 'revenue' | 'costs' | 'profit') =>
@@ -45,7 +45,7 @@ export function visibleFarmMoney(projects: readonly ProjectMoney[], visibility: 
   const revenue = (project: ProjectMoney) => amountOf(project.production_summary?.total_revenue)
   const costs = (project: ProjectMoney) => amountOf(project.production_summary?.total_costs)
   const open = showing(showing(showing(projects, 'revenue'), 'costs'), 'profit')
-  // If others hide their money and these have none, a net of 0 would be wrong.
+  // If some projects hide their money and the open ones have none, a net of 0 would be wrong.
   const showsNet =
     open.length === projects.length || open.some((project) => revenue(project) || costs(project))
   return {

@@ -18,7 +18,7 @@ export async function sendWrite(write: Write) {
   const { method, path, key, body: merged } = await prepareWrite(write, wasSent)
   const text = JSON.stringify(merged)
   const takeBack = await noteSending(write)
-  // Only after `noteSending`: if the look-up fails, the row has to say that the next try needs it too.
+  // Runs after `noteSending`: if the look-up fails, that note makes the next try look again.
   const sending = async () =>
     (wasSent && (await findCreated(write, SEND_MS))) ||
     sendChange({

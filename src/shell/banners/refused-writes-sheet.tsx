@@ -64,7 +64,7 @@ function RefusedCard({ write, onLeave }: { write: ListedWrite; onLeave: () => vo
   const { action, name } = useWriteDescription(write)
   const title = name || action
   const reopen = useReopenAction(write)
-  // In support mode its form would offer the farms and people of the viewed company.
+  // In support mode the reopened form would offer the farms and people of the viewed company.
   const { isSupportMode } = useSupportMode()
   const askToDiscard = () =>
     platformConfirm(
@@ -175,7 +175,7 @@ const EnteredValues = ({ write: { entered, replacedFields } }: { write: Describe
   </View>
 )
 
-/** Keys, ids, addresses and what is stored as JSON: none of it was typed. */
+/** Taken for not typed: words such as `in_progress`, ids, addresses and JSON. */
 const NOT_TYPED = /^(?:|[a-z][a-z\d_]*|[\da-f-]{36}|https?:.*|[[{].*)$/s
 
 const typedIn = (value: unknown): string[] =>

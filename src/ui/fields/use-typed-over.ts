@@ -9,7 +9,7 @@ export function useTypedOver(stored: string) {
   const { text, before } = typed ?? { text: stored, before: stored }
   return {
     text,
-    /** The stored text when the typing began. */
+    /** What was stored when the typing began, or by the last save since. */
     before,
     type: (next: string) => setTyped({ text: next, before }),
     isChanged: text !== stored,

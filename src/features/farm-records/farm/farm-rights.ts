@@ -13,7 +13,7 @@ export const FARM_RECORD_ROLES: readonly string[] = ['employee']
 /** The roles that enter what happens on a farm, such as its daily records, animals and phases. */
 export const FARM_WORK_ROLES: readonly string[] = [...FARM_MANAGE_ROLES, ...FARM_RECORD_ROLES]
 
-/** What a person may do on a farm. Nobody signed in, or a role without rights, may only look. */
+/** What a person may do on a farm; without a role, only look. */
 export function farmRights(role: string | null | undefined) {
   return {
     canManage: FARM_MANAGE_ROLES.includes(role ?? ''),

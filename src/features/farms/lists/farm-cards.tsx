@@ -23,7 +23,7 @@ import { Text } from '@/ui/text'
 type CardProps = {
   farm: ListedFarm
   onPress: () => void
-  /** Called once somebody has confirmed it. */
+  /** Called after the person has confirmed. */
   archive: (id: string) => Promise<{ error: string | null }>
 }
 

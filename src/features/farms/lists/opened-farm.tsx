@@ -6,7 +6,7 @@ import { EstablishmentDetailScreen } from '../establishment-page/establishment-d
 
 type OpenedFarmProps = { farm: Pick<Farm, 'id' | 'name' | 'flow_type'> | null; onClose: () => void }
 
-/** A farm on the page of its type. If another screen uses this, change `fixedTabsNote` as well. */
+/** A farm on the page of its type. If another screen uses this, name it in `fixedTabsNote`. */
 export function OpenedFarm({ farm, onClose }: OpenedFarmProps) {
   const type = farm && farmTypeOf(farm.flow_type)
   const opening = useOpeningKey(farm !== null)

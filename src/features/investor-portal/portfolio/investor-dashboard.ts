@@ -81,7 +81,7 @@ export const INVESTOR_DASHBOARD_EMPTY: InvestorDashboard = {
   primary_currency: DEFAULT_CURRENCY,
 }
 
-/** The portfolio of an investor or client; for other roles it stays empty and asks for nothing. */
+/** The portfolio of an investor or client; for other roles it stays empty, and nothing is read. */
 export function useInvestorDashboard() {
   const { user, role } = useAuth()
   const enabled = !!user && isCustomerRole(role)

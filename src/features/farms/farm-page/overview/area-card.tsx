@@ -30,7 +30,7 @@ export function AreaCard({ farm, projects }: { farm: Farm; projects: FarmProject
   )
 }
 
-/** A part of the area. With a `textColor`, its percentage is written in it. */
+/** A part of the area. It shows its percentage only with a `textColor`. */
 type Segment = { label: string; color: string; percent: number; textColor: string | null }
 
 export const AreaBar = ({ segments }: { segments: Segment[] }) => (

@@ -21,7 +21,7 @@ import { ProjectName } from '../project-name'
 
 type FinanceTabProps = { farmId: string; detail: InvestorFarmDetail; currency: string }
 
-/** The projects' money; that of the farm if they show none, or if it is still being established. */
+/** The projects' money. If they show none, or in an `establish` farm, that of the whole farm. */
 export function FinanceTab({ farmId, detail, currency }: FinanceTabProps) {
   const { farm, projects } = detail
   const symbol = getCurrencySymbol(currency)
