@@ -29,7 +29,7 @@ type Channel = {
   userId: string
 }
 
-/** The realtime channel of the hosted project, for new notifications. */
+/** The hosted project's realtime service, for new notifications alone. */
 export async function openRealtime({ sql, exclusive, secret }: Database) {
   const sockets = new WebSocketServer({ noServer: true })
   const channels = new Set<Channel>()

@@ -1,10 +1,10 @@
+type Listener = () => void
+
 /**
  * For whom the app is acting right now: the signed-in user, and in support mode the subscriber
  * account that is being looked at. Offline copies, waiting writes and counts belong to one account,
  * which is read here when a call begins.
  */
-type Listener = () => void
-
 let userId: string | null = null
 let viewedSubscription: string | null = null
 const listeners = new Set<Listener>()

@@ -118,7 +118,7 @@ function entriesByName(list: readonly unknown[]) {
 
 /**
  * The stored list with the entries that the person added, removed, changed or moved. Its order stays,
- * unless the person moved an entry or put one between others: then it gets the person's order.
+ * unless the person moved an entry or put a new one before others: then it gets the person's order.
  */
 function mergeList(
   stored: readonly unknown[],

@@ -19,7 +19,7 @@ const LOGO_EXTENSIONS = new Map<unknown, string>([
   ['image/webp', 'webp'],
 ])
 
-/** The company's own settings, never the operator's: they contain the operator's bank account. */
+/** The settings of the caller's company: no subscriber may see the operator's bank account. */
 async function answerSettings(context: ApiContext) {
   const stored = await context.var.db.row(`select ${fields.join(', ')} from company_settings`)
   // The demonstration data can't know the server's address.

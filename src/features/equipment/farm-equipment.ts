@@ -80,7 +80,7 @@ function updateEquipment(farmId: string, { shown, changes }: Change) {
 export function useEquipmentChanges(farmId: string) {
   const { save, archive } = equipmentKind(farmId).fallbacks
   const update = useWrite((change: Change) => updateEquipment(farmId, change), { fallback: save })
-  // Never waits: it also deletes the log, for good.
+  // Never waits on the phone, because it also deletes the maintenance log, for good.
   const removal = useWrite(
     (id: string) => apiDelete(`${listPath(farmId)}/${id}`, undefined, { queue: false }),
     { record: (id) => id, fallback: archive },

@@ -22,8 +22,8 @@ async function readOpenWork({ id }: EmployeeLogin) {
 }
 
 /**
- * Replaces an employee's login account with `next`, or removes it. Open work that the server leaves
- * with the old account is assigned to the employee again.
+ * Runs `change`, which gives an employee the login account `next`, or none. Open work that the
+ * server leaves with the old account is then assigned to the employee again.
  */
 export async function changeLogin<Answer>(
   employee: EmployeeLogin | undefined,

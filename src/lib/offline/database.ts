@@ -171,7 +171,7 @@ async function beginAnew(damaged?: Database): Promise<Database> {
   return db
 }
 
-/** In one transaction, otherwise the first save would wait for the disk two dozen times if the file is new. */
+/** In one transaction, otherwise a new file would wait for the disk two dozen times. */
 async function prepare(db: Database) {
   await db.execAsync(`PRAGMA journal_mode = WAL; BEGIN; ${SCHEMA}`)
   await addMissingColumns(db)

@@ -26,7 +26,7 @@ export type Write = {
   follows?: number
 }
 
-/** A write that waits to be sent, or one that was given up (status "failed"). */
+/** A write's row on the phone, whatever its status. */
 export type QueuedMutation = {
   id: number
   /** "__api__" for a write of the REST client, else the table that it is for. */
@@ -54,13 +54,12 @@ export type QueuedMutation = {
   /** The fields that newer writes of this phone have changed on the server, one to a line. */
   replaced_fields: string
   record_name: string | null
-  /** Ticks of the write clock. */
+  /** This and the next are ticks of the write clock. */
   sent_at: number | null
   booked_at: number | null
-  /** JSON text. */
+  /** This and the next two are JSON texts. */
   answer: string | null
   about: string | null
-  /** JSON text. */
   entered: string | null
   may_be_booked: number
   /** JSON text. */
@@ -170,7 +169,7 @@ export function bodyToSend(row: QueuedMutation): unknown {
   return row.method === 'PATCH' && hasChange ? Object.fromEntries(left) : undefined
 }
 
-/** Rows of earlier releases lack the newer columns. */
+/** Rows of earlier releases have no values in the newer columns. */
 export const readMutation = (row: StoredMutation): QueuedMutation => ({
   ...row,
   payload: parseJson(row.payload),

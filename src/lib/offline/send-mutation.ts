@@ -25,6 +25,7 @@ import { deleteMutation, giveUp, outcomeOfFirst } from './write-steps'
 const MAX_FAILURES = 5
 /** Failures closer together than this count as one. */
 const SAME_TROUBLE_MS = 180000
+/** By how much a row must be newer than what this phone knew of it to count as a conflict. */
 const CONFLICT_MS = 60000
 
 /**

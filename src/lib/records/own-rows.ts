@@ -53,7 +53,7 @@ export function createdRow<Row extends { id?: string }>(
   return isListed ? [] : [{ created_at, ...entered, id, waiting: 'creation' } as unknown as Row]
 }
 
-/** Without an id, a listed row counts as the new one if the texts and numbers that both have are equal. */
+/** Until the new row's id is known, a listed one with equal texts and numbers counts as it. */
 function agrees(row: Fields, entered: Fields) {
   const compared = Object.keys(entered).filter(
     (name) => name in row && ['string', 'number'].includes(typeof entered[name]) && entered[name],

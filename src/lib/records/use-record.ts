@@ -12,7 +12,7 @@ export type RecordOptions<T> = {
   offlineCopy?: OfflineCopy
   /** What to say when a failure carries no message of its own. */
   fallback?: string
-  /** Other writes don't touch it: once it is loaded, only `refresh` and `everyVisit` read it again. */
+  /** Once it is loaded, writes don't reload it: only `refresh` and `everyVisit` read it again. */
   noReloadAfterWrites?: boolean
   /** Read again each time that it comes into view, however young the answer is. */
   everyVisit?: boolean

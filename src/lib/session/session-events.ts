@@ -26,7 +26,7 @@ export function stopFollowingSession() {
 /** The user for whom profile and notifications have been started. */
 let begunFor: string | null = null
 
-/** Runs work after the client's listener has returned, because it must not call the client. */
+/** Runs work after the client's listener has returned: a listener must not call the client. */
 const later = (work: () => Promise<void>) => void setTimeout(() => void work(), 0)
 
 function onSessionEvent(event: AuthChangeEvent, session: Session | null) {

@@ -13,7 +13,7 @@ export const describeWritesWith = (actionOf: Describer) => describer.change({ ac
 /** A write in people's words: what was done, and to which record. */
 export function useWriteDescription({ recordName, body, ...write }: DescribedWrite) {
   const { actionOf } = useSyncExternalStore(describer.subscribe, describer.get)
-  // A new record has its name in the body, and its path names what it belongs to.
+  // A new record has its name in the body; `recordName` is that of what it belongs to.
   const names = write.method === 'POST' ? [nameIn(body), recordName] : [recordName ?? nameIn(body)]
   return {
     action: [actionOf(write), ...write.steps].join(': '),

@@ -13,7 +13,7 @@ export function ReopenedFormsLoader({ load }: { load: () => Promise<ComponentTyp
     if (!isWanted) return
     load().then(
       (Part) => setLoaded({ Part }),
-      // A browser without a connection can't fetch it; it tries again when it has one.
+      // Without a connection, a browser can't fetch the forms. `isOnline` starts the next try.
       () => {},
     )
   }, [load, isWanted, isOnline])

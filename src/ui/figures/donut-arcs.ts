@@ -19,7 +19,7 @@ export function donutArcs(slices: readonly DonutSlice[], size: number, thickness
   return slices.flatMap((slice): DonutArc[] => {
     if (!(slice.value > 0)) return []
     const sweep = (slice.value / total) * 360
-    // A slice narrower than the gap still shows a third of its width.
+    // Even the narrowest slice shows a third of its width.
     const trim = Math.min(TRIM, sweep / 3)
     const large = sweep - 2 * trim > 180 ? 1 : 0
     const path = `M ${point(start + trim)} A ${radius} ${radius} 0 ${large} 1 ${point(start + sweep - trim)}`

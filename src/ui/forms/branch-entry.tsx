@@ -13,6 +13,7 @@ type BranchEntryProps = {
   saved?: { id: string; name: string; code: string } | null
   label?: string
   placeholder?: string
+  /** What the choice of no branch is called. */
   none?: string
   /** Fills the field with the first active branch, as soon as there is one. */
   beginsWithFirst?: boolean

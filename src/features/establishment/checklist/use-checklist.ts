@@ -39,7 +39,7 @@ export function useChecklistWrites(farmId: string, items: Item[], phases?: FarmP
 
   const saving = useWrite(
     async ({ section: { key, label }, item, values, changes }: Save) => {
-      // An item that still waits has no id yet, so a second creation changes it.
+      // An item that still waits has no id yet. A second creation becomes a change to it.
       const stored = item && isOnServer(item) ? item : undefined
       const send = () => {
         if (!stored) {

@@ -3,6 +3,7 @@ import { type FarmPhase, percentOf } from './phases'
 /** What differs between the two places in which a farm's phases are shown. */
 export type BoardKind = {
   isDone: (phase: FarmPhase) => boolean
+  /** The form for a new phase stands above the phases, not below them. */
   addsAtTop: boolean
   words: {
     done: string

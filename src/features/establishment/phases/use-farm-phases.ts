@@ -13,7 +13,7 @@ export const useFarmPhases = (farmId: string, { enabled = true } = {}) =>
     key: ['farm-phases', farmId],
     read: () => readPhases(farmId),
     enabled,
-    // As long as the farm's own copy, so that people who can open it offline can work on its phases.
+    // Kept as long as the farm's copy: whoever can open the farm offline can work on its phases.
     offlineCopy: { key: `farm:${farmId}:phases`, seconds: WEEK },
     applyWrite: withWaitingPhase(farmId),
   })

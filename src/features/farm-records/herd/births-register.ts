@@ -21,7 +21,7 @@ export const isAlive = ({ status }: Birth) => LIVING_BIRTH_STATUSES.includes(sta
 
 const livingOf = ({ live_count }: Birth) => live_count ?? 1
 
-/** Includes the young that have died since: only a death in the daily records takes them off. */
+/** With the young that died since: only a death in the daily records takes them off the herd. */
 export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**

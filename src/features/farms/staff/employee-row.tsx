@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.light.primaryLight,
   },
   texts: { flex: 1, gap: 2 },
-  // A code that does not fit goes to the next line whole.
+  // A detail that does not fit goes to the next line whole.
   details: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
 })

@@ -79,7 +79,10 @@ async function readArchive(farmId: string, query: string): Promise<FarmArchivePa
 const isOfPeriod = ({ month, year }: ArchiveFilters, { record_date }: EnteredRecord) =>
   !!record_date?.startsWith(month || year)
 
-/** Whether a waiting record or a project's entry fits the filters. None fits a chosen employee. */
+/**
+ * Whether a waiting record or a project's entry fits the filters. None fits a chosen employee,
+ * because what was entered doesn't say by whom.
+ */
 function fitsFilters(farmId: string, filters: ArchiveFilters, record: EnteredRecord) {
   const { project_id, employee_id, operation_type } = filters
   const type = OPERATION_TYPES.find(({ value }) => value === operation_type)
@@ -116,7 +119,7 @@ function withWaitingEntry(farmId: string, filters: ArchiveFilters, page: number)
   }
 }
 
-/** Adds the projects' entries to the sums and the first page, because the server has only daily records. */
+/** Adds the costs and harvests typed into projects, which the server's archive lacks. */
 export function withEntriesOfProjects(
   archive: FarmArchivePage,
   entries: readonly DailyRecord[],

@@ -27,7 +27,7 @@ import { COSTS, type Ledger, PRODUCTION, SALES } from './ledgers'
 
 type TabProps = {
   farmId: string
-  /** Their own entries are listed with the daily records. */
+  /** The costs and harvests typed into them are listed with the daily records. */
   projects?: FarmProject[]
   currency?: string | null
   /** Which of its sections the farm shows to its investor. */
