@@ -14,7 +14,7 @@ export function inferStockUnit(unit: Text, type: Text) {
   return type ? usualUnitOf(type) : 'وحدة'
 }
 
-/** People write the kilogram in several ways, and a dash for no unit. */
+/** Records may spell the kilogram in several ways, and have a dash for no unit. */
 export const plainUnit = (unit: Text) =>
   (unit ?? '')
     .trim()

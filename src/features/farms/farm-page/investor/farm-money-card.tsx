@@ -45,7 +45,7 @@ type FarmMoneyCardProps = {
   farm: Farm
   projects: FarmProject[]
   rights: FarmRights
-  /** Shared by the whole page, because only one switch is saved at a time. */
+  /** From the page, which may have more switches: only one is saved at a time. */
   switches: ReturnType<typeof useFarmVisibility>
 }
 
