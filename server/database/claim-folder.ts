@@ -7,8 +7,8 @@ import { setTimeout as wait } from 'node:timers/promises'
 
 /**
  * The embedded database breaks when two processes open it, so a server first claims its folder: it
- * listens at a local address made from the folder's name, which no second one can do. It waits a
- * moment for one that is just closing.
+ * listens at a local address made from the folder's name, where only one process can listen. If
+ * another server is there, it waits a few seconds, because that one may be closing.
  */
 export async function claimFolder(folder: string) {
   const name = `tarvio-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`

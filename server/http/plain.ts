@@ -2,7 +2,7 @@
 // because the app has to work without it.
 
 type Extra = {
-  /** Parameters of its address. */
+  /** Parameters of the address. */
   parameters?: readonly string[]
   /** Fields of a body. */
   bodyFields?: readonly string[]
@@ -14,7 +14,7 @@ type Extra = {
 
 const EXTRA_HEADERS = ['Idempotency-Key']
 
-/** `*` stands for any part of the address. */
+/** `*` stands for one part of the address, without a slash. */
 const EXTRAS: Record<string, Extra> = {
   '/all-inventory': { answerFields: ['currency'] },
   '/contracts/*/installments/*/pay': { bodyFields: ['paid_at'] },

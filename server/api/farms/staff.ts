@@ -44,7 +44,10 @@ export const farmStaff = new Hono<Env>()
     await removeRecord(context.var.db, assignmentKind, where)
     return context.body(null, 204)
   })
-  /** The active employees of the farm's branch; without a branch, of the company. Assigned ones too. */
+  /**
+   * The active employees of the farm's branch; without a branch, of the company. Those who are
+   * already assigned to the farm are among them.
+   */
   .get('/available-employees', async (context) =>
     context.json(
       await context.var.db.rows(

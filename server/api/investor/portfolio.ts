@@ -55,8 +55,8 @@ const countOf = (projectsOf: (farm: OwnFarm) => unknown[]) => (farm: OwnFarm) =>
 const currenciesOf = (farms: OwnFarm[]) => [...new Set(farms.map(({ currency }) => currency))]
 
 /**
- * The money shown on the farms' pages, added up in their common `currency` or in dollars. A figure
- * that none of the farms shows is null, not 0.
+ * The money shown on the farms' pages, added up in `currency`: the one that all of them have, or
+ * dollars. Revenue, costs and net are null, not 0, if none of the farms shows them.
  */
 function moneyOf(farms: OwnFarm[], projectsOf: (farm: OwnFarm) => Project[], currency: string) {
   const sums = farms.map((farm) => ({

@@ -40,7 +40,10 @@ export type ProjectInventory = {
 }
 
 type Row = Waiting<ProjectInventory>
-/** Whose stock a list shows. That of all farms gets no expected rows, which would lack a currency. */
+/**
+ * Whose stock a list shows: without a `farm_id`, that of all farms. Such a list gets no expected
+ * rows, because they would lack a currency.
+ */
 type Scope = { farm_id?: string; project_id?: string }
 
 const produceOf = (rows: Row[], { record }: StockMove) =>

@@ -19,7 +19,7 @@ import { StockText } from './stock-text'
 
 export const STOCK_SALE_TITLE = 'بيع مباشر من المخزن'
 
-/** Seedlings are sold whole. */
+/** Of seedlings, only a whole number is sold: a fraction is cut off. */
 const soldOf = (typed: number, { nurseryItemId }: DirectSellTarget) =>
   nurseryItemId ? Math.trunc(typed) : typed
 
@@ -28,6 +28,7 @@ const saleSchema = (target: DirectSellTarget, stock: number) =>
     quantity: positiveAmount('أدخل الكمية')
       .transform((typed) => soldOf(typed, target))
       .refine((sold) => sold > 0, 'أدخل الكمية')
+      // A negative stock means that more was sold than entered, so its number sets no limit.
       .refine((sold) => stock < 0 || sold <= stock, {
         error: ({ input }) => `الكمية (${input}) أكبر من المخزون المتاح (${stock})`,
       }),

@@ -53,7 +53,7 @@ export function useUserNavConfigAdmin(isOpen: boolean) {
     setEdited({ ...edited, [role]: entries })
 
   return {
-    /** Undefined when it could not be read. Otherwise people would edit the defaults instead. */
+    /** Undefined until it has been read, because people would edit the defaults instead. */
     config: stored && { ...stored, ...edited },
     loading: loading || refreshing,
     reload: refresh,

@@ -47,7 +47,8 @@ export function StableTabs({ tabBar, background, inBar }: StableTabsProps) {
 /** A screen out of sight reads nothing, and can't be reached by keyboard in the browser. */
 function VisitedScreen({ children }: { children: ReactNode }) {
   const focused = useIsFocused()
-  // When support mode begins or ends, nothing that was typed or opened stays for the other company.
+  // A screen starts anew on another day, and when support mode begins or ends: nothing that was
+  // typed or opened may stay for the other company.
   const visit = `${useAccount()} ${useScreenDay()}`
   const [visited, setVisited] = useState(visit)
   if (focused && visited !== visit) setVisited(visit)

@@ -30,7 +30,7 @@ export async function clearOtaFlags() {
   await Promise.allSettled(temporaryKeys.map((key) => keyValue.removeItem(key)))
 }
 
-/** Clears the flags of another app version. Returns whether it was another one. */
+/** Clears the flags if this version of the app wasn't the last to start. Returns whether it did. */
 export async function migrateIfVersionChanged(appVersion: string): Promise<boolean> {
   try {
     if ((await keyValue.getItem(KEY_LAST_APP_VERSION)) === appVersion) return false

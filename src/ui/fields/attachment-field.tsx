@@ -50,7 +50,7 @@ type AttachmentFieldProps = {
   file: Attachment | null
   onChange: (file: Attachment | null) => void
   disabled: boolean
-  /** Shows a picture above its name. */
+  /** Shows a picture above its name, until it is uploaded. */
   withPreview?: boolean
 }
 

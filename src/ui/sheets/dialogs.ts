@@ -21,7 +21,10 @@ export function platformConfirm(
   ])
 }
 
-/** A write's result, with the line `what` above its error. A missing answer is no failure. */
+/**
+ * A write's result, with the line `what` above its error. `MAY_BE_DONE` stays as it is, because it
+ * doesn't say that the write failed.
+ */
 export async function withWhatFailed<Result extends { error: string | null }>(
   write: Promise<Result>,
   what?: string,

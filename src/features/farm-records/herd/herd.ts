@@ -84,8 +84,8 @@ function storedCount(project: HerdProject, { keys, keysOfYoung, saleType }: Anim
   const values = (order: string[]) => order.map((key) => valueAt(project.data, key))
   if (!keysOfYoung) return amountOf(values(keys).find((value) => value != null))
   const stored = values(keysOfYoung).map(amountOf).find(Boolean) ?? 0
-  // Until somebody counts the young, their number may be too low: then `calf_records` or
-  // `hatch_records` has more.
+  // Until somebody counts the young, the unsold `calf_records` replace a `stored` number of 0, and
+  // the `hatch_records` one that is lower than theirs.
   if (lastCount(project).at.young) return stored
   if (saleType === 'calf') return stored || unsoldCalves(project).length
   const hatched = sumOf(listIn<Data>(project, 'hatch_records'), (hatch) => hatch.hatched_count)

@@ -115,7 +115,7 @@ type EntryFormProps = NewRecordFormProps<DailyRecord> & {
   record?: DailyRecord
 }
 
-/** Its choices are loaded before it opens, so that they are there without a connection. */
+/** Loads its choices even while it is closed, so that they are there without a connection. */
 export function EntryForm({
   project,
   farmName,
