@@ -44,7 +44,7 @@ const requireMailingRight = (context: ApiContext) =>
   requireRole(context, context.var.caller.subscriptionId ? [] : ['super_admin'])
 
 export function notificationRoutes(wakeSender: () => void) {
-  /** Runs a statement that adds to the queue. The answer doesn't wait until the e-mails are sent. */
+  /** Runs a statement that queues e-mails. The answer doesn't wait until they are sent. */
   async function fillQueue(context: ApiContext, statement: string, values: unknown[]) {
     const { db, afterCommit } = context.var
     const queued = await db.withoutPolicies(() => db.rows(`${statement} returning id`, values))

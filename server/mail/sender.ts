@@ -3,8 +3,8 @@ import type { Mailer } from './mailer'
 import type { MailQueue } from './queue'
 
 /**
- * Sends the queue, one e-mail at a time, without holding the database meanwhile. Returns a function to
- * call when there are new ones.
+ * Sends the queue, one e-mail at a time, without holding the database meanwhile. Returns a function
+ * to call when there are new ones.
  */
 export function startMailSender(queue: MailQueue, mailer: Mailer) {
   const sendAll = oneAtATime(async () => {

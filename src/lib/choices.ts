@@ -164,7 +164,7 @@ export const useCustomerChoices = () =>
     pages: 5,
   })
 
-/** The active employees with their job titles, each by the id of their record. */
+/** The active employees with their job titles; the values are ids of their records, not logins. */
 export const useEmployeeChoices = ({ onLeaveToo = false, enabled = true } = {}) => {
   const statuses = onLeaveToo ? ['active', 'on_leave'] : ['active']
   return useChoices<Person>({

@@ -7,7 +7,7 @@ function address(setting: string | undefined) {
     : value
 }
 
-/** The build's settings; `build-settings.ts` refuses a build in which one is missing or malformed. */
+/** The build's settings; `build-settings.ts` refuses a build where one is missing or malformed. */
 export const settings = {
   apiUrl: address(process.env.EXPO_PUBLIC_API_URL),
   uploadUrl: address(process.env.EXPO_PUBLIC_UPLOAD_URL),

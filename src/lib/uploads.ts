@@ -22,7 +22,10 @@ type UploadedFile = {
 /** One upload at a time, because a file is in memory several times while it is sent. */
 const oneByOne = createLimiter(1)
 
-/** Stores one file of the phone on the upload service. It tries once, and the file never waits. */
+/**
+ * Stores one file of the phone on the upload service. It tries once, and the file never waits. The
+ * upload is cancelled on its way when `isWanted` returns false.
+ */
 export async function uploadFile(
   uri: string,
   bucket: string,

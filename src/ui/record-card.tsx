@@ -13,7 +13,7 @@ type RecordCardProps = Waiting<{
   label?: string
   style?: StyleProp<ViewStyle>
   badges?: ReactNode
-  /** Shown opposite the badges, such as the date; unlike `actions`, even while a new record waits. */
+  /** Shown opposite the badges, as the date is; unlike `actions`, even while a new record waits. */
   aside?: ReactNode
   /** What can be done with the record without opening it. */
   actions?: ReactNode

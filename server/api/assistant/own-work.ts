@@ -8,7 +8,7 @@ const MAX_LINE_LENGTH = 180
 
 const OF_LIVE_FARM = 'not exists (select from farms where id = farm_id and archived_at is not null)'
 
-/** Queries of one `line` for each record, sorted by `rank`. Without amounts, which not everybody may see. */
+/** Each selects one `line` for a record, sorted by `rank`; no amounts, which not all may see. */
 const LISTS = {
   Farms: `select concat_ws(' | ', name, city, status) as line, name as rank
     from farms where archived_at is null`,

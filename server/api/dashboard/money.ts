@@ -19,7 +19,10 @@ const REVENUE = {
     where type = 'invoice' and paid_at is not null and status <> 'cancelled' and archived_at is null`,
 }
 
-/** As in a farm's own summary, but without founding capital. A service without a farm is in dollars. */
+/**
+ * As in a farm's own summary, but without its projects' founding capital. A service without a farm
+ * is in dollars.
+ */
 const COSTS = {
   farm_project_costs: fromFarmMoney('costs_amount'),
   services_cost: `select currency, cost as amount

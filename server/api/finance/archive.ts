@@ -20,7 +20,7 @@ type Sums = {
   hides_net: boolean | null
 }
 
-/** One page of a farm's records in a year or month, with their totals, the stock and care programs. */
+/** A page of a farm's records in a year or month, the sums of all, the stock and care programs. */
 export async function readArchive(context: ApiContext, farmId: string) {
   const { db, caller } = context.var
   const asked = context.req.query()
@@ -34,7 +34,7 @@ export async function readArchive(context: ApiContext, farmId: string) {
   const where = `${operation} and starts_with(to_char(record_date, 'YYYY-MM'), $1)
     and ($2::uuid is null or entered_by = $2)`
   const values = [period, asked.employee_id || null]
-  // Without policies, because a project that the caller can't read may hide its money, too.
+  // Without policies, or projects that the caller can't read would seem to hide nothing.
   const sums = await db.withoutPolicies(() =>
     db.requireRow<Sums>(
       `select count(*)::int as total, coalesce(sum(total_revenue), 0) as revenue,

@@ -13,8 +13,8 @@ export const monthsSince = (day: string) =>
      (extract(year from age(${day})) * 12 + extract(month from age(${day})))::int end`
 
 /**
- * The general tasks that a farm shows to its investor. Investors can't read `general_tasks`, so this
- * needs `withoutPolicies`.
+ * The general tasks that a farm shows to its investor. Investors can't read `general_tasks`, so
+ * this needs `withoutPolicies`.
  */
 export const SHOWN_TASKS = `(select task.* from general_tasks task join farms on farms.id = farm_id
   where task.archived_at is null and task.status <> 'cancelled'

@@ -2,7 +2,7 @@ import { MIN_PASSWORD_LENGTH, PASSWORD_TOO_SHORT } from '../../../src/lib/passwo
 import { type Db, refuse } from '../request/context'
 import { type Fields, createRecord } from '../records/records'
 
-// `/users` and `/subscriptions` call these within `withoutPolicies`, after they have checked who asks.
+// `/users` and `/subscriptions` call these within `withoutPolicies`, after checking who asks.
 
 const passwordOf = (given: unknown) =>
   typeof given === 'string' && given.length >= MIN_PASSWORD_LENGTH

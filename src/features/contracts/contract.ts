@@ -84,7 +84,7 @@ export function timeLeft({ status, end_date }: Pick<Contract, 'status' | 'end_da
   return { days, isShort: days < 30 }
 }
 
-/** «180,000 ر.س», with the third decimal that dinars have. */
+/** «180,000 ر.س», with up to three decimals, because dinars have them. */
 export const amountThenCurrency = ({ currency }: Pick<Contract, 'currency'>, amount: unknown) =>
   `${formatFigure(amount)} ${getCurrencySymbol(currency)}`
 

@@ -31,8 +31,8 @@ export const MAINTENANCE_TYPE_LABELS = {
 }
 
 /**
- * In an asset's log, an entry's type is free text. The first of these words decides: «إصلاح العطل» is
- * work, «عطل بعد الصيانة» a fault.
+ * In an asset's log, an entry's type is free text. The first of these words decides: «إصلاح العطل»
+ * is work, «عطل بعد الصيانة» a fault.
  */
 const TYPE_WORDS = /(?<fault>بلاغ|عطل|عطال|خلل)|صيان|دوري|صلاح|تصليح|فحص|تبد[اي]ل|تغيير/
 

@@ -132,7 +132,7 @@ const roundDollars = (amount: number) => roundMoney(amount, 'USD')
 export const lineTotal = ({ quantity, unit_price }: OfferItem) =>
   roundDollars(amountOf(quantity ?? 1) * amountOf(unit_price))
 
-/** Each line, the discount and the VAT are rounded before they are added, so that the printed rows add up. */
+/** Lines, discount and VAT are rounded before they are added, so that the printed rows add up. */
 export function calcTotals(
   items: readonly OfferItem[],
   discountPercent: Amount,

@@ -9,7 +9,7 @@ function formatProjectDuration(days: number) {
   return rest === 0 ? `${years} سنة` : `${years} سنة و${rest} يوم`
 }
 
-/** The time from a day until another, or until today, in words; null before it begins. */
+/** The time from `date` until another day, or today, in words; null without `date` or before it. */
 export function computeAgeFromDate(date: string | null | undefined, until?: string | null) {
   const days = daysBetween((date ?? '').slice(0, 10), (until || today()).slice(0, 10))
   return days >= 0 ? formatProjectDuration(days) : null

@@ -13,7 +13,7 @@ export const dateOfWork = (work: Work) => work.due_date ?? work.scheduled_date
 
 export const isOpen = ({ status }: Work) => status !== 'completed' && status !== 'cancelled'
 
-/** Whether work was carried out. A server may store that as `done`, which `isOpen` takes for open. */
+/** Whether work was carried out. A server may call that `done`, which `isOpen` takes for open. */
 export const isDone = ({ status }: Work) => status === 'completed' || status === 'done'
 
 /** Work is late from the day after its date, and only while it is open. */
@@ -41,7 +41,7 @@ export const WORK_STATUS_LABELS = {
   cancelled: 'ملغي',
 }
 
-/** The same words in the feminine, for tasks and phases. */
+/** In the feminine, for tasks and phases. */
 export const TASK_STATUS_LABELS = {
   pending: 'معلقة',
   in_progress: 'جارية',
@@ -51,7 +51,7 @@ export const TASK_STATUS_LABELS = {
 
 const OPEN_STATUSES = ['pending', 'scheduled', 'in_progress', 'overdue', null]
 
-/** If a colleague has changed the status first, the new one is refused, but these can still be sent. */
+/** If a colleague changed the status first, the new one is refused, but these can still be sent. */
 const REPORT_FIELDS = ['notes', 'completion_notes', 'execution_notes', 'images']
 
 /** Open work moves on from any open status, closed work only from the one that was shown. */

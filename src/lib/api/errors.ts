@@ -102,7 +102,7 @@ const noAnswerMessage =
 const supabaseNoAnswerMessage =
   /^((Network|Timeout|Offline|BrokenAnswer|Unanswered|Abort|Syntax)Error|Unanswered): /
 
-/** Whether a request got no answer. An `ApiError` is an answer, even if its text names the network. */
+/** Whether no answer came. An `ApiError` is an answer, even if its text names the network. */
 export function isNetworkError(error: unknown): boolean {
   if (error instanceof NetworkError) return true
   if (error instanceof ApiError || typeof error !== 'object' || error === null) return false

@@ -3,7 +3,7 @@ const QUIET_MS = 300
 const listeners = new Set<() => void>()
 let pending: ReturnType<typeof setTimeout> | undefined
 
-/** Tells the listeners that records on the server may have changed: once, after a burst of calls. */
+/** Tells listeners that records on the server may have changed: once, after a burst of calls. */
 export function emitDataChanged() {
   clearTimeout(pending)
   pending = setTimeout(() => {

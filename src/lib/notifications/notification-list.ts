@@ -12,7 +12,7 @@ type Change = (rows: AppNotification[]) => AppNotification[]
 
 const table = () => getSupabase().from('notifications')
 
-/** Unread ones first, then the ones that were read, the latest first. */
+/** Unread ones first, the newest at the top; then the others, the last read first. */
 async function readNotifications(userId: string): Promise<AppNotification[]> {
   const { data, error } = await table()
     .select('id, type, title, body, data, read_at, created_at')
@@ -26,8 +26,8 @@ async function readNotifications(userId: string): Promise<AppNotification[]> {
 }
 
 /**
- * A person's notifications. What is marked or deleted shows at once. If the server refused that,
- * the next load shows it as it was. A load that fails changes nothing.
+ * A person's notifications. The list shows at once that one was marked or deleted. If the server
+ * refused that, the next load brings it back as it was. A load that fails changes nothing.
  */
 export function createNotificationList(userId: string | null) {
   const list = createState({
@@ -63,7 +63,7 @@ export function createNotificationList(userId: string | null) {
     underWay.add(change)
     await sent
     underWay.delete(change)
-    // A load that ran meanwhile may lack the change, and a full list now has room for more unread ones.
+    // A load meanwhile may lack the change, and a full list now has room for more unread ones.
     if (wasLoading || loadsBegun > loadsBefore || mayLackUnread) void refresh()
   }
 

@@ -6,7 +6,7 @@ import { getPendingFileUploads, type QueuedFile, updateFileUploadStatus } from '
 import { enqueueMutation } from './mutation-queue'
 import { mayReplay } from './send-mutation'
 
-/** Uploads waiting files until one gets no answer. No screen adds any. */
+/** Uploads waiting files until one gets no answer. Today no screen leaves files to wait. */
 export async function replayFileUploads(account: string) {
   for (const file of await getPendingFileUploads(account)) {
     if (!mayReplay(account) || !(await replayOneFileUpload(file))) return

@@ -11,9 +11,9 @@ import {
 import { writeClock } from './write-clock'
 
 /**
- * A write of this phone that is booked, under way or waiting. A read that lasted from tick B to tick E
- * contains it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or may not contain
- * it otherwise.
+ * A write of this phone that is booked, under way or waiting. A read that lasted from tick B to
+ * tick E contains it if `bookedAt <= B`, lacks it if `sentAt` is missing or `> E`, and may or may
+ * not contain it otherwise.
  */
 export type OwnWrite = EnteredWrite & {
   /** The tick of the first sending that may have reached the server. */
@@ -26,7 +26,7 @@ export type OwnWrite = EnteredWrite & {
   underWay?: boolean
 }
 
-/** One account's writes in memory: read from the store once, and then changed whenever their rows are. */
+/** An account's writes in memory: read from the store once, then changed with their rows. */
 type Ledger = {
   writes: Map<number, OwnWrite>
   snapshot?: readonly OwnWrite[]
@@ -62,8 +62,8 @@ function changed(ledger: Ledger, isUrgent = true) {
 }
 
 /**
- * The clock at the moment of the call. It resolves late while the store is opening: so call it before a
- * request, and await it afterwards.
+ * The clock at the moment of the call. It resolves late while the store is opening: so call it
+ * before a request, and await it afterwards.
  */
 export async function readWriteClock() {
   if (writeClock.now) return writeClock.now
@@ -71,14 +71,14 @@ export async function readWriteClock() {
   return writeClock.start
 }
 
-/** An account's writes in the order in which the server gets them; the same list until one changes. */
+/** An account's writes in the order the server gets them; the same list until one changes. */
 export function getOwnWrites(account = shownAccount()): readonly OwnWrite[] {
   if (!account) return NONE
   const ledger = ledgerOf(account)
   return (ledger.snapshot ??= ledger.writes.size > 0 ? [...ledger.writes.values()] : NONE)
 }
 
-/** Resolves when the stored writes are loaded, or the store has failed: then the next call tries again. */
+/** Resolves when the stored writes are loaded. If the store fails, the next call tries again. */
 export async function loadOwnWrites(account = shownAccount()) {
   if (!account) return
   const ledger = ledgerOf(account)
@@ -110,8 +110,8 @@ const inServersOrder = (some: OwnWrite, other: OwnWrite) =>
   (some.bookedAt ?? Infinity) - (other.bookedAt ?? Infinity) || some.id - other.id
 
 /**
- * Loads the account's stored writes; with an `id`, only the one that is back in the queue and those that
- * follow it.
+ * Loads the account's stored writes; with an `id`, only the one that is back in the queue and those
+ * that follow it.
  */
 export async function addStoredWrites(account: string, id?: number) {
   const rows = await withDb((db) =>

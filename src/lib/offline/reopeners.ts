@@ -21,7 +21,7 @@ export function registerReopen(matches: Reopener['matches'], open: Reopener['ope
 
 let reopened: RefusedWrite | undefined
 
-/** From now on, a save with the refused write's method and path replaces it. Returns what ends that. */
+/** From now on, a save with this write's method and path replaces it. Returns what ends that. */
 export function beginCorrection(refused: RefusedWrite) {
   reopened = refused
   return () => {

@@ -1,7 +1,6 @@
-// Rows of the queue for which the store must not be asked: their callers still wait, or their outcome
-// isn't noted there.
+// Rows that the queue's queries leave out: their callers still wait, or their outcome isn't stored.
 
-/** The keys of writes whose callers still wait for the answer, each with its row once it has one. */
+/** The keys of writes whose callers still wait, each with its row once it has one. */
 const live = new Map<string, number | undefined>()
 
 /** Rows whose outcome isn't stored yet, or never will be because the store failed. */

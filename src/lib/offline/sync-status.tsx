@@ -35,7 +35,7 @@ const SyncStatusContext = createContext<SyncStatus>({
   refresh: async () => {},
 })
 
-/** How many of the account's writes wait, were refused, or were sent over a colleague's newer change. */
+/** How many of the account's writes wait, were refused, or were sent over a newer change. */
 export const useSyncStatus = (): SyncStatus => use(SyncStatusContext)
 
 async function readCounts(): Promise<Counts> {

@@ -5,7 +5,7 @@ export type Answer<T> = { value: T; began: number; ended: number }
 
 /** A write of this phone that an answer may lack: one that waits, or one that was booked since. */
 export type UnseenWrite = OwnWrite & {
-  /** Sent, but not known to be booked, when the answer was read: the answer may contain it already. */
+  /** Sent, but not known to be booked, when the answer was read, which may contain it already. */
   mayBeIncluded?: boolean
 }
 
@@ -48,8 +48,8 @@ export function withOwnWrites<T>(
 }
 
 /**
- * The answer may contain this write already. So it is applied only if a second time would change nothing
- * more: one that adds to a figure could count twice. A creation looks for its row first.
+ * The answer may contain this write already. So it is applied only if a second time would change
+ * nothing more: one that adds to a figure could count twice. A creation looks for its row first.
  */
 function applyUncertain<T>(shown: T, write: OwnWrite, apply: ApplyWrite<T>) {
   const uncertain = { ...write, mayBeIncluded: true }

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useEffect, useEffectEvent, useState } from 'react'
 
-/** A screen, a tab or a sheet: whether it is the one that is shown, and whether a sheet covers it. */
+/** A screen, a tab or a sheet: whether it is the shown one, and whether a sheet covers it. */
 type Area = {
   isShown: boolean
   isCovered: boolean
@@ -9,13 +9,13 @@ type Area = {
 
 const AreaContext = createContext<Area>({ isShown: true, isCovered: false })
 
-/** Whether what is drawn here can be seen: a hidden screen or tab stays mounted but reads nothing. */
+/** Whether what is drawn here is seen: a hidden screen or tab stays mounted, but reads nothing. */
 export function useInView() {
   const { isShown, isCovered } = use(AreaContext)
   return isShown && !isCovered
 }
 
-/** Runs when what is drawn here is first seen, and each time it is seen again. A record has `everyVisit` for this. */
+/** Runs each time what is drawn here comes into view. `useRecord` has `everyVisit` for this. */
 export function useOnComingIntoView(action: () => unknown, enabled = true) {
   const inView = useInView() && enabled
   const run = useEffectEvent(action)
@@ -30,9 +30,9 @@ export function InView({ value, children }: { value: boolean; children: ReactNod
 }
 
 /**
- * Goes around the whole of a sheet that reads its record itself: its hooks and further sheets too. While
- * it is open, the rest of the screen or tab under it reads nothing, and catches up when it closes. Not for a
- * sheet that shows a row of the list under it, because that list has to go on reading.
+ * Goes around the whole of a sheet that reads its record itself: its hooks and further sheets too.
+ * While it is open, the rest of the screen or tab under it reads nothing, and catches up when it
+ * closes. Not for a sheet that shows a row of the list under it, because that must go on reading.
  */
 export function PausesScreenBelow({
   visible,

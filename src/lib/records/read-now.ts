@@ -13,9 +13,9 @@ import { type RecordKind, withWaitingWrite } from './record-kind'
 const TIMEOUT_MS = 15_000
 
 /**
- * Reads again what a screen shows, and applies this phone's writes: for a document, which is printed only
- * once. Returns `lastKnown` if the server fails or doesn't answer, and throws a refusal. If the answer
- * differs from `lastKnown`, the screen reloads too.
+ * Reads again what a screen shows, and applies this phone's writes: for a document, which is
+ * printed only once. Returns `lastKnown` if the server fails or doesn't answer, and throws a
+ * refusal. If the answer differs from `lastKnown`, the screen reloads too.
  */
 export async function readNow<T>(
   lastKnown: T,

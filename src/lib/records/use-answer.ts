@@ -31,7 +31,7 @@ type Timing<T> = Pick<
 
 const subscribeToNothing = () => () => {}
 
-/** What records and lists share: the last answer or its copy, the phone's writes, and how the read goes. */
+/** What records and lists share: the last answer or copy, the phone's writes, the read's state. */
 export function useAnswer<T>(options: AnswerOptions<T>, timing: Timing<T>) {
   const { key, enabled, isWorthShowing, fallback, ...source } = options
   const account = useAccount()
@@ -86,7 +86,7 @@ export function useAnswer<T>(options: AnswerOptions<T>, timing: Timing<T>) {
     query,
     answer,
     writes,
-    /** Replaces a missing answer. Waiting writes show over it, booked ones only after the read failed. */
+    /** Replaces a missing answer. Waiting writes show over it, booked ones after a failed read. */
     blank: (value: T): Answer<T> => {
       const clock = query.errorUpdateCount > 0 ? -1 : Number.MAX_SAFE_INTEGER
       return { value, began: clock, ended: -1 }

@@ -29,14 +29,14 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     {
       key: ['list', ...key],
       read: () => page(0),
-      // An old empty list proves nothing.
+      // An empty copy doesn't count, because there may be records by now.
       isWorthShowing: ({ rows }) => rows.length > 0,
       enabled,
       offlineCopy,
       applyWrite,
       fallback,
     },
-    // A list that was scrolled far keeps its place when it is opened again, unless something changed.
+    // A list that was scrolled far keeps its place when it opens again, unless something changed.
     { refetchOnMount: ({ state }) => state.isInvalidated || !state.data?.later },
   )
   const loaded = query.data
@@ -51,7 +51,7 @@ export function usePagedRecords<T extends { id: string }>(options: PagedOptions<
     running.current = loaded
     setLoadingMore(true)
     const read = () => page(later.length + 1)
-    // After a failure, or while a write is in doubt, the page isn't added: scrolling on reads it again.
+    // After a failure, or with a write in doubt, the page isn't added: scrolling on reads it again.
     const more = await readAnswer(account, { read, applyWrite }).catch(() => null)
     // If a reload began the list anew meanwhile, these rows no longer follow its last one.
     if (more?.inDoubt.length === 0 && client.getQueryData(queryKey) === loaded) {

@@ -5,7 +5,7 @@ export const WRONG_CREDENTIALS = 'Invalid login credentials'
 
 /**
  * The keyboard decides with which digits somebody types, but a new password is stored with western
- * ones. So what is refused is tried once more with these; if that fails too, the first refusal stands.
+ * ones. So what is refused is tried again with these; if that fails too, the first refusal stands.
  */
 export async function signInAsTyped(email: string, password: string, isWanted = () => true) {
   const { auth } = getSupabase()

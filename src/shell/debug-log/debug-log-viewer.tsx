@@ -26,7 +26,7 @@ export function DebugLogViewer({ visible, onClose }: DebugLogViewerProps) {
 }
 
 /** The browser takes the direction from the element's `dir`, Android from its style. */
-const leftToRight: ViewProps =
+const directionProps: ViewProps =
   Platform.OS === 'web' ? ({ dir: 'ltr' } as ViewProps) : { style: { direction: 'ltr' } }
 
 function LogPage({ onClose }: { onClose: () => void }) {
@@ -48,9 +48,9 @@ function LogPage({ onClose }: { onClose: () => void }) {
 
   return (
     <View
-      {...leftToRight}
+      {...directionProps}
       style={[
-        leftToRight.style,
+        directionProps.style,
         styles.page,
         { paddingTop: insets.top, paddingBottom: insets.bottom },
       ]}

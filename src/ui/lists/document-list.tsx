@@ -15,7 +15,7 @@ type DocumentListProps = {
   onDelete?: (name: string) => void
 }
 
-/** A file name in Latin letters is written from left to right, an Arabic one as usual. */
+/** A name that isn't coded is in Latin letters, so it is written from left to right. */
 const lineOf = (name: string) => (shownName(name) === name ? leftToRight(name) : shownName(name))
 
 export function DocumentList({ title = 'الملفات', documents, onDelete }: DocumentListProps) {
@@ -25,7 +25,7 @@ export function DocumentList({ title = 'الملفات', documents, onDelete }: 
         <View key={name} style={styles.row}>
           <Icon name="file-text" size={20} color="primary" />
           <View style={styles.texts}>
-            {/* A stored name begins with its time: on one line, little else would be visible. */}
+            {/* A Latin name begins with its upload's time: on one line, little else would show. */}
             <Text numberOfLines={3}>{lineOf(name)}</Text>
             {updated_at ? (
               <Text size={12} color={QUIET_INK}>

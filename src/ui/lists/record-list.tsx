@@ -30,12 +30,12 @@ type RecordListProps<Row> = {
     loadingMore?: boolean
     hasMore?: boolean
     notInSupportMode?: boolean
-    /** From `useAddedAt`. When a record is added, the list scrolls to the top, where it is. */
+    /** From `useAddedAt`: the list scrolls to the top when a record is added there. */
     addedAt?: number
     /** The card of such a row is faded, and can't be pressed. */
     isBusy?: (id: string) => boolean
   }
-  /** The search and filters of `rows`, as one text. With another one, the list starts at the top. */
+  /** The search and filters of `rows` as one text. With another one, the list starts at the top. */
   filterKey?: string
   columns?: 1 | 2
   /** Without gaps between the rows, as in a table. */
@@ -48,7 +48,7 @@ type RecordListProps<Row> = {
   footer?: ReactElement
   /** A card is reused for other rows, so it has to store its own state by its row's id. */
   card: (row: Row, index: number) => ReactElement
-  /** Names the kind of a row's card, if they look very different: a card is reused only for its own kind. */
+  /** For cards that look very different: one is reused only for rows of the same shape. */
   shapeOf?: (row: Row) => string
   ref?: Ref<FlashListRef<Row>>
 }
@@ -128,7 +128,7 @@ export function RecordList<Row extends { id: string }>({
     if (loading || loadingMore) return <LoadingSpinner size="small" fullScreen={false} />
     // The error stands below the rows, because this phone's waiting ones show in any case.
     if (error) return <ErrorState description={error} onRetry={refresh} />
-    // Only visible if the next page could not be loaded: otherwise it loads before anybody is here.
+    // Only visible if the next page failed to load: otherwise it loads before anybody scrolls here.
     if (hasMore) return <Button variant="ghost" label="عرض المزيد" onPress={() => loadMore?.()} />
     return rows.length === 0 && empty ? <EmptyState {...empty} /> : null
   }

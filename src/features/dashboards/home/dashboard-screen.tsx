@@ -37,7 +37,7 @@ const TITLES: Record<string, string> = {
 const titleOf = (role: StoredRole) =>
   isAdminLike(role) ? 'ملخص الأداء العام' : (TITLES[role ?? ''] ?? 'ملخص الأداء')
 
-/** The types of the administrators' content, by its place on the screen. */
+/** The types of content sections, by their place on the screen. */
 const TOP = ['announcement', 'notice', 'promo_banner']
 const MIDDLE = ['kpi_cards', 'stats_row', 'info_block', 'rich_text']
 const BOTTOM = ['team_card', 'farm_showcase', 'faq', 'gallery', 'company_info', 'contact_info']

@@ -5,12 +5,12 @@ import { type DailyRecord, isHerdSale, isQuantityUpdate } from './daily-record'
 import { revenueOfSale, saleRecord } from '../herd/herd-sale'
 import { getCategory } from './record-category'
 
-/** The fields of a daily record that a write gives. A sale from the store also names its stock row. */
+/** The fields that a write gives a daily record. A sale from the store also names its stock row. */
 export type EnteredRecord = Partial<DailyRecord> & {
   inventory_id?: string | null
 }
 
-/** The fields of a write's body: those of the record, and those that some paths name differently. */
+/** The fields of a write's body: those of the record, and some that a path names differently. */
 type Body = EnteredRecord & {
   quantity_sold?: Amount
   quantity_added?: Amount
@@ -114,8 +114,8 @@ export function enteredRecordOf(write: UnseenWrite): EnteredRecord | undefined {
 }
 
 /**
- * How much a record adds to the stock; negative for a sale from it. Produce that is sold at once, and
- * animals, never enter it.
+ * How much a record adds to the stock; negative for a sale from it. Produce that is sold at once,
+ * and animals, never enter it.
  */
 export function stockChangeOf(record: EnteredRecord) {
   const { record_source: source, stored_quantity, sale_quantity } = record

@@ -3,7 +3,7 @@
 export const nurserySaleNote = (itemName: string, sold: number) =>
   `بيع من المشتل: ${itemName} (${sold})`
 
-/** The notes on selling a registered animal or a birth's young. `label` names the animal or the birth. */
+/** The notes on selling a registered animal, or the young of a birth; `label` names either. */
 export const animalSaleNotes = (label: string, isBirth: boolean) =>
   `${isBirth ? 'بيع مولود' : 'بيع'}: ${label}`
 
@@ -15,7 +15,7 @@ const PREFIXES = [
   /^المشتري:\s*[^—\n]+(?:—\s*)?/,
 ]
 
-/** Takes the notes of a sale apart: the item or the animal's tag, the buyer, and what else was noted. */
+/** Takes a sale's notes apart: the item or the animal's tag, the buyer, and what else was noted. */
 export const readRecordNotes = (notes: string) => ({
   source: SOURCES.map((pattern) => pattern.exec(notes)?.[1]?.trim()).find(Boolean),
   buyer: /المشتري:\s*([^—\n]+)/.exec(notes)?.[1]?.trim(),

@@ -13,7 +13,7 @@ import { MyFarmCard } from './farm-cards'
 
 const empty = { icon: 'map', title: 'لا توجد مزارع بعد' } as const
 
-/** The signed-in person's own farms. */
+/** The farms that the signed-in person may see: for office roles, all of the company's. */
 export function MyFarmsScreen() {
   const [search, setSearch] = useFilter('', farmKind)
   const [adding, setAdding] = useState(false)

@@ -68,8 +68,8 @@ export const CROP_PRODUCTION_UNITS = choices(['كجم', 'طن', 'صندوق', '�
 export const listOf = <Entry>(stored: Entry[] | undefined) => (Array.isArray(stored) ? stored : [])
 
 /**
- * The list with a new entry at its end. If an earlier, unanswered save has stored the entry already,
- * its id keeps it from being listed twice.
+ * The list with a new entry at its end. If an earlier, unanswered save has stored the entry
+ * already, its id keeps it from being listed twice.
  */
 export const withEntry = <Entry extends { id?: string }>(
   stored: Entry[] | undefined,

@@ -27,7 +27,7 @@ import {
 import type { DataChange } from '../use-project-writes'
 import { getProjectFieldConfig } from '../project-fields'
 
-/** Drops a typed unit, as the example has one: «500 كغ/يوم». */
+/** Drops a typed unit, because an example in the form has one: «500 كغ/يوم». */
 const withoutUnit = z
   .string()
   .transform((text) => text.replace(/([0-9٠-٩۰-۹])\s*[A-Za-zء-ي][^0-9٠-٩۰-۹]*$/, '$1'))

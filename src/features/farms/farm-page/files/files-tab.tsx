@@ -25,7 +25,7 @@ type FilesTabProps = {
   canUploadImages: boolean
 }
 
-/** The marks keep the names in Arabic order: without them each comma jumps to a name's other side. */
+/** The marks keep the names in Arabic order: without them, commas jump to a name's other side. */
 const WHAT_TO_ADD = 'ارفع صوراً أو مستنداتٍ للمزرعة (PDF\u200f، Word\u200f، Excel\u200f، وغيرها)'
 
 /** The farm's photos and documents. */

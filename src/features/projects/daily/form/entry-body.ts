@@ -84,7 +84,7 @@ export const isPriceForgotten = ({ category, values, changes }: Typed) =>
   amountOf(values[quantityField(category)]) > 0 &&
   amountOf(values.sale_price_per_unit) === 0
 
-/** The body of a new record; `refused` is the refused one from which the form was filled, if any. */
+/** The body of a new record; `refused` is the refused one that filled the form, if any. */
 export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<string, unknown> {
   const { category, values } = typed
   const warehouse_usages = usagesOf(values)
@@ -109,8 +109,8 @@ export function newRecordBody(typed: Typed, refused?: DailyRecord): Record<strin
 }
 
 /**
- * Only what was edited. Produced, sold and stored quantity go together, so that they add up even if a
- * colleague has changed one of them.
+ * Only what was edited. Produced, sold and stored quantity go together, so that they add up even if
+ * a colleague has changed one of them.
  */
 export function changedRecordBody(typed: Typed, record: DailyRecord) {
   const { category, values, changes } = typed
