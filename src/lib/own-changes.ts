@@ -37,7 +37,7 @@ type StepOptions = {
   once?: boolean
 }
 
-/** The whole write is refused once the field has another value than these. It does not change the field. */
+/** Refuses the whole write once the field has another value than these. The field itself isn't sent. */
 export type OnlyWhile = { _onlyWhile: readonly unknown[]; objection: string }
 
 /** A change to a field, as a plain value or as what the person did to the stored one. */

@@ -16,7 +16,7 @@ export type FarmEquipment = {
   serial_number?: string | null
   /** In the farm's currency. Null: unknown; missing: hidden. */
   price?: Amount
-  /** A name, shown only without `assigned_employee_name`. */
+  /** The name of whoever works with it, shown only without `assigned_employee_name`. */
   operator?: string | null
   assigned_employee_id?: string | null
   assigned_employee_name?: string | null
@@ -56,6 +56,7 @@ export const equipmentKind = (farmId: string): RecordKind<FarmEquipment> => ({
   },
   readPage: () => readRows(listPath(farmId)),
   offlineCopy: () => ({ key: `farm:${farmId}:equipment`, seconds: 7200 }),
+  // Otherwise a waiting change would still show the name of the former employee.
   changesInRow: (body) => ({ ...body, assigned_employee_name: body.operator }),
 })
 

@@ -68,6 +68,7 @@ export function AnimalSaleForm({ project, currency, sold, setStatus, onClose }: 
 
   const sell = async ({ price, total, ...sale }: z.output<typeof schema>) => {
     if (count === 0) return { error: 'لم يبقَ في هذه الولادة مولود يمكن بيعه' }
+    // Not awaited yet, so that the phone has stored both writes should the app end.
     const marking = isUnpriced ? { data: null, error: null } : setStatus(id, 'sold')
     const booked = await booking.run({
       ...sale,

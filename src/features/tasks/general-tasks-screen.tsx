@@ -120,7 +120,7 @@ export function GeneralTasksScreen() {
   )
 }
 
-/** The employees by whom this person may filter; all, if the server doesn't answer. */
+/** The employees by whom this person may filter; all current ones, if that list can't be read. */
 function useFilterEmployees(enabled: boolean) {
   const { current } = useAssignees(enabled)
   const { data, error } = useRecord({

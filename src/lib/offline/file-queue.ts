@@ -67,6 +67,7 @@ export const updateFileUploadStatus = async (
   )
 }
 
+/** Leaves out failed uploads, which `getPendingFileUploads` returns to be tried again. */
 export const getPendingFileUploadCount = () =>
   withDbOr(0, async (db) => {
     const row = await db.getFirstAsync<{ count: number }>(

@@ -4,7 +4,7 @@ import { readKeptProfile } from './profile'
 import { readSessionBackup } from './session-backup'
 
 /**
- * The session on the phone, even if it has expired: the client's own, otherwise the backup. The app
+ * The session on the phone, even if it has expired: that of supabase-js, otherwise the backup. The app
  * opens with it when the server can't be reached.
  */
 export async function readKeptSession(): Promise<Session | null> {

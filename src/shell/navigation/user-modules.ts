@@ -9,7 +9,7 @@ export function withRoleDefaults(customModules: readonly string[], role: StoredR
 }
 
 /**
- * What the signed-in person may open, in order; null or empty stands for the role's defaults.
+ * `modules` are what the signed-in person may open, in order; null or empty: the role's defaults.
  * `known` is false while the configuration that decides it is loading.
  */
 export function useUserModules() {

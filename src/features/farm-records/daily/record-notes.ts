@@ -22,6 +22,6 @@ export const readRecordNotes = (notes: string) => ({
   note: PREFIXES.reduce((rest, prefix) => rest.replace(prefix, ''), notes).trim(),
 })
 
-/** The server corrects an item's booked cost only as long as its notes are still this text. */
+/** The server corrects the booked cost of an item only as long as that cost's notes are this text. */
 export const seedlingCostNote = (itemName: string, bought: number) =>
   `تكلفة شتلات: ${itemName} (${bought})`

@@ -11,6 +11,7 @@ import type { InvestorProject } from './investor-farm'
 export function visibleProjectMoney(project: InvestorProject) {
   const { showsCosts, showsRevenue, showsProfit } = shownFigures(project, true)
   const { total_revenue, total_costs, net_profit } = project.production_summary ?? {}
+  // A hidden total is missing too, and must not count as 0 in the profit.
   const amountOrNull = (amount: unknown, zeroIfMissing = false) =>
     amount == null && !zeroIfMissing ? null : amountOf(amount)
   const revenue = amountOrNull(total_revenue, showsRevenue)

@@ -131,6 +131,7 @@ function LitterEntries({ isCounted, hadNoneAlive }: LitterEntriesProps) {
   }
   const typeLiving = (text: string) => {
     setTyped(true)
+    // The birth was dead because none of its young lived, so a corrected count makes it alive.
     if (hadNoneAlive && typedNumber(text) > 0) setValue('status', 'alive')
   }
   return (

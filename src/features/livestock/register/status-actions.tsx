@@ -11,7 +11,7 @@ export type StatusActionsProps = {
 /** Marking an animal as dead doesn't change the size of its herd; a death in the daily log does. */
 export const HERD_COUNT_HINT = 'عدد القطيع لا يتغيّر من هنا، بل بتسجيل «النفوق» في السجل اليومي.'
 
-/** The three ways in which an animal or a birth leaves its herd. */
+/** The buttons that mark an animal or a birth as sold, dead or slaughtered. */
 export const StatusActions = ({ isBusy, onSell, onDeath }: StatusActionsProps) =>
   isBusy ? (
     <ActivityIndicator size="small" color={HUES.grey} />
