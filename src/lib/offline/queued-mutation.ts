@@ -48,6 +48,7 @@ export type QueuedMutation = {
   account: string
   method: WriteMethod
   idempotency_key: string
+  /** When this phone last wrote the record in its table, or checked it for a conflict. */
   own_change_at: number | null
   /** When the last failure was counted. */
   failed_at: number | null

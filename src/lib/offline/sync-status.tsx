@@ -14,6 +14,7 @@ import { subscribeSyncState, type SyncState } from './sync-state'
 const noCounts = {
   pendingCount: 0,
   failedCount: 0,
+  /** No screen lets a file wait today. */
   fileUploadPendingCount: 0,
   conflictCount: 0,
 }

@@ -57,7 +57,7 @@ export const sectionsOfPhase = (phaseType: string) =>
 export function phaseDetails(phase: FarmPhase, items: readonly InfrastructureItem[]) {
   const [section] = sectionsOfPhase(phase.phase_type)
   if (!section) return []
-  // Pumps and filters share a phase whose type no section has: it falls back on the pumps' notes.
+  // Both look-ups find the same item, except for pumps and filters: no section has their phase's type.
   const notes = phase.notes || itemOf(items, phase.phase_type)?.notes
   return infraDetails(section, notes || itemOf(items, section.key)?.notes)
 }

@@ -6,7 +6,7 @@ export type ItemValues = Pick<InfrastructureItem, 'status' | 'notes' | 'cost'>
 
 const OPEN = ['pending', 'in_progress', 'installed', 'not_present', null]
 
-/** Saved even if the status is refused because a colleague has completed the section. */
+/** Can still be sent without the status if that is refused, because a colleague has changed it. */
 const ENTERED = ['item_type', 'label', 'notes', 'cost']
 
 /** Only somebody who saw the section as completed can open it again. */

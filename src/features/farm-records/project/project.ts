@@ -30,7 +30,7 @@ export type FarmProject = {
   end_date: string | null
   planting_date: string | null
   harvest_date: string | null
-  /** A missing flag counts as shown. */
+  /** Null or missing, this and the next two count as true. */
   show_costs_to_investor?: boolean | null
   show_revenue_to_investor?: boolean | null
   show_profit_to_investor?: boolean | null

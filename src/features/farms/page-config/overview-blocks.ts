@@ -20,6 +20,7 @@ const slot = (id: string, label: string): OverviewBlockEntry => ({
 })
 
 export const SECTIONS_TOP = slot('sections_top', 'أقسام مخصصة (أعلى)')
+/** Has only the button that adds a section: all sections show at the top place. */
 export const SECTIONS_BOTTOM = slot('sections_bottom', 'أقسام مخصصة (أسفل)')
 
 export const DEFAULT_OVERVIEW_BLOCKS: readonly OverviewBlockEntry[] = [
