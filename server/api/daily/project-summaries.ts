@@ -39,6 +39,7 @@ export async function readProjectSums(db: Db, farmId: string): Promise<Fields[]>
       ...project,
       ...mostFrequent,
       ...(by_unit.length > 1 && { by_unit }),
+      // Records of fish hold their yield in `milk_quantity`, in kilograms.
       ...(isFish(project_type) && { total_milk_liters: 0 }),
     }
   })

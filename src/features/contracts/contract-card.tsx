@@ -22,7 +22,7 @@ import { useContractRights } from './use-contract-rights'
 
 type ContractCardProps = {
   contract: Waiting<Contract>
-  /** True for the contract that a link points to. */
+  /** True for a moment, if a link led to this contract. */
   highlighted: boolean
   statusChange: StatusChange
   onPress: () => void

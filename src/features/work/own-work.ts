@@ -15,7 +15,7 @@ export async function ownWork<Work extends AssignedWork>(
   const isOwn = (ids: string[]) => (work: Work) =>
     work.assigned_to ? ids.includes(work.assigned_to) : includeUnassigned
   const userId = currentUserId()!
-  // In support mode the answer is the viewed person's: the operator's ids would remove their work.
+  // In support mode the answer holds the viewed person's work, but `userId` is whoever views it.
   if (getSupportToken() || answer.rows.every(isOwn([userId]))) return answer
   return { ...answer, rows: answer.rows.filter(isOwn(await assigneeIdsOf(userId))) }
 }

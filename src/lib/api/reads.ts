@@ -11,7 +11,10 @@ async function attemptGet<T>(request: Request): Promise<T> {
   throw new ApiError(`API error ${answer.status}`, undefined, answer.status)
 }
 
-/** Reads from the server; up to three times after failures that may pass. */
+/**
+ * Reads from the server. After a failure that may pass it asks again, three times in all at most.
+ * `asSelf` reads what belongs to the signed-in person, even in support mode.
+ */
 export async function apiGet<T = unknown>(path: string, { asSelf = false } = {}): Promise<T> {
   const caller = { ...currentCaller(), asSelf }
   if (await deviceIsOffline()) throw makeOfflineError()

@@ -46,7 +46,7 @@ function ledgerOf(account: string) {
   return ledgers.get(account)!
 }
 
-/** Null in support mode: the operator's own writes must not show among a subscriber's data. */
+/** Null in support mode: the signed-in person's writes must not show among a subscriber's data. */
 const shownAccount = () => (currentAccount() === currentUserId() ? currentUserId() : null)
 
 function notify() {

@@ -6,8 +6,8 @@ type Kinds = readonly { path: string }[]
 
 /**
  * When this phone last added a record of these kinds, or else when the screen was opened. The time
- * of entry counts: the sending may come much later, and a corrected write takes the place of the
- * refused one in the queue.
+ * of entry counts, not that of the sending, which may come much later, nor the place in the queue:
+ * a corrected write takes that of the refused one.
  */
 export function useAddedAt(...kinds: Kinds) {
   const [addedAt, setAddedAt] = useState(Date.now)

@@ -10,7 +10,7 @@ import { signOut } from './sign-out'
 
 const RETRY_MS = 15_000
 
-/** Renews a session and a profile with which the app has opened from the phone. */
+/** Renews the stored session and profile with which the app has opened. */
 async function renew(userId: string) {
   const { data } = await getSupabase().auth.getSession()
   if (!data.session && signedInUserId() === userId) await restoreSessionFromBackup()

@@ -55,6 +55,7 @@ export function AnimalCard({
   const { id, tag, name, status, notes, total_births_count, waiting } = animal
   const title = `${tag || '---'}${name ? ` (${name})` : ''}`
   const { color = HUES.grey } = statusOf(ANIMAL_STATUS_META, status)
+  // An id, because the list reuses a card for other animals.
   const [logsOf, setLogsOf] = useState<string | null>(null)
   const showsLogs = logsOf === id
   const canLeave = canEdit && isActive(animal)
