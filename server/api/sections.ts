@@ -89,7 +89,7 @@ const withWholeAddresses = (context: ApiContext, sections: ContentSection[]): Co
     JSON.stringify(sections).replaceAll(':"/files/', `:"${absoluteUrl(context, '/files/')}`),
   )
 
-/** A new section comes last on its page, a subscriber's last of all that company's sections. */
+/** Adds a section as the last of its page, or, for a subscriber, of all that company's sections. */
 async function addSection({ var: { db, caller } }: ApiContext, body: Fields) {
   const { position } = await db.requireRow<{ position: number }>(
     `select coalesce(max(position) + 1, 0) as position from content_sections

@@ -66,7 +66,7 @@ export const dailyRecords = new Hono<Env>()
     requireRole(context, FARM_WORK_ROLES)
     const body = await bodyOf(context, sentFields)
     // Other sources, such as sales from the stock, are set only by the paths that check them.
-    const record_source = body.record_source === 'livestock_sale' ? body.record_source : null
+    const record_source = isHerdSale(body) ? body.record_source : null
     return context.json(await bookRecord(context, { ...body, record_source }), 201)
   })
   .patch('/:id', async (context) => {

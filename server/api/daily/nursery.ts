@@ -40,7 +40,8 @@ const itemKind: RoutedKind = {
   select: `nursery_items.*, name as item_name, category as item_category, count as current_count,
     ${costPrice.select}`,
   redact: costPrice.redact,
-  // A correction may subtract seedlings that a colleague has sold meanwhile: then none is left.
+  // The phone has subtracted the lost seedlings from the stored number. If a colleague sold some
+  // meanwhile, that can give less than 0: then none is left.
   prepare: (body) => (amountOf(body.count) < 0 ? { ...body, count: 0 } : body),
   afterWrite: (context, before, after) => correctPurchase(context, before as Item, after as Item),
 }

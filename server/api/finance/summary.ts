@@ -49,7 +49,7 @@ const readSources = (db: Db, farmId: string) =>
 const total = (rows: Fields[], column: string) => roundMoney(sumOf(rows, (row) => row[column]))
 
 /**
- * A farm's costs and revenue, without the entries in its projects' `data`, which the app adds by itself.
+ * A farm's costs and revenue, without those that were typed into its projects: the app adds them itself.
  * Customers get what the farm shows them, and no sum that includes money which a project hides: on a
  * farm with one project, that sum is the hidden amount.
  */
@@ -83,13 +83,13 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
   const daily_total_costs = sumOf(Object.values(operating), amountOf)
   const establishment_costs = sumOf(Object.values(establishment), amountOf)
   const grand_total_costs = roundMoney(daily_total_costs + establishment_costs)
-  const allCosts = roundMoney(
+  const costsWithHidden = roundMoney(
     daily_total_costs +
       establishment.founding_total +
       total(infrastructure, 'cost') +
       total(phases, 'phase_cost'),
   )
-  const omits_costs = shown.costs && (hidesCosts || allCosts !== grand_total_costs)
+  const omits_costs = shown.costs && (hidesCosts || costsWithHidden !== grand_total_costs)
 
   return {
     total_records: total(recordSums, 'count'),
@@ -115,7 +115,7 @@ export async function readFarmSummary(context: ApiContext, farmId: string) {
       }),
     ...(showsNet && {
       net_profit: roundMoney(total_revenue - operating.total_costs),
-      ...(!omits_costs && { grand_net_profit: roundMoney(total_revenue - allCosts) }),
+      ...(!omits_costs && { grand_net_profit: roundMoney(total_revenue - costsWithHidden) }),
     }),
   }
 }

@@ -35,6 +35,7 @@ function shownProject({ hides_production, ...project }: Project, sums: Fields) {
   const livestock_summary = {
     rams: counts.male,
     ewes: counts.female,
+    // The summary has no number of its own for animals without a group.
     lambs: counts.young - born + ungrouped,
     newborns_count: born,
   }

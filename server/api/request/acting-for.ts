@@ -35,7 +35,7 @@ export const forNamedSubscriber: MiddlewareHandler<Env> = async (context, next) 
   await next()
 }
 
-/** The paths on which an administrator of the operator works on subscribers' farms and their sections. */
+/** On these paths, an administrator of the operator works on subscribers' farms and content sections. */
 export const SUBSCRIBERS_RECORD_PATHS = [
   '/api/farms/*',
   '/api/farm-history/*',

@@ -30,7 +30,7 @@ export function SubscriptionsScreen() {
   const { isSupportMode } = useSupportMode()
   const list = useRecordList(subscriberKind, { search: wanted }, { enabled: !isSupportMode })
 
-  // Closes the sheet when a farm's page opens another screen, which it would cover.
+  // When a farm in this sheet opens another screen, the sheet closes, because it would cover that.
   if (!useIsFocused() && opened) setOpened(undefined)
 
   const showNew = () => {

@@ -1,7 +1,7 @@
 let ending: Promise<unknown> = Promise.resolve()
 
 /** Adds work of the old session that must end before the next sign-in. */
-export function blockNextSession<T>(work: Promise<T>): Promise<T> {
+export function finishBeforeNextSession<T>(work: Promise<T>): Promise<T> {
   ending = Promise.allSettled([ending, work]).then(() => undefined)
   return work
 }

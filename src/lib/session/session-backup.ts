@@ -3,7 +3,7 @@ import { dlog } from '@/lib/log'
 import { getSupabase } from '@/lib/supabase'
 import { refusedRenewal } from '@/lib/supabase/refresh-state'
 import { secureStore } from '@/platform/secure-store'
-import { blockNextSession } from './last-session'
+import { finishBeforeNextSession } from './last-session'
 import { messageOf } from '../message-of'
 
 type SessionBackup = {
@@ -54,7 +54,7 @@ export async function readSessionBackup(): Promise<SessionBackup | null> {
 /**
  * Gives the backup's tokens to the client. Only a refusal removes the backup, not a missing answer.
  */
-export const restoreSessionFromBackup = () => blockNextSession(restore())
+export const restoreSessionFromBackup = () => finishBeforeNextSession(restore())
 
 async function restore(): Promise<Session | null> {
   try {

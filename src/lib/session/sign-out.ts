@@ -3,7 +3,7 @@ import { callStackExcerpt, dlog, setLogContext } from '@/lib/log'
 import { teardownNotificationSync } from '@/lib/notifications/delivery'
 import { getSupabase } from '@/lib/supabase'
 import { removeStoredSession } from '@/lib/supabase/session-storage'
-import { blockNextSession } from './last-session'
+import { finishBeforeNextSession } from './last-session'
 import { removeKeptProfile } from './profile'
 import { clearSessionBackup } from './session-backup'
 import type { SignOutRequest } from './session-context'
@@ -45,11 +45,11 @@ export async function signOut({ source = 'unknown', reason = '' }: SignOutReques
   dlog('SESSION_CLEARED', { source, reason })
 
   void forgetInClient()
-  if (token) void blockNextSession(endOnServer(token))
+  if (token) void finishBeforeNextSession(endOnServer(token))
 }
 
 /** Makes the client forget the session. It finds nothing stored, so it calls no server. */
-export const forgetInClient = () => blockNextSession(forget())
+export const forgetInClient = () => finishBeforeNextSession(forget())
 
 async function forget() {
   try {
@@ -63,7 +63,7 @@ async function forget() {
   }
 }
 
-/** Ends all of the person's sessions, for which their own token is enough. */
+/** Ends all of the person's sessions. It is in `auth.admin`, but their own token is enough. */
 async function endOnServer(token: string) {
   await getSupabase()
     .auth.admin.signOut(token, 'global')

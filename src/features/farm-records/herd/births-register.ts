@@ -21,7 +21,7 @@ export const isAlive = ({ status }: Birth) => LIVING_BIRTH_STATUSES.includes(sta
 
 const livingOf = ({ live_count }: Birth) => live_count ?? 1
 
-/** With the young that died since: only a death in the daily records takes them off the herd. */
+/** Includes the young that have died since: only the daily record of a death takes them off the herd. */
 export const bornAlive = (birth: Birth) => livingOf(birth) + (birth.died_since ?? 0)
 
 /**
@@ -73,7 +73,7 @@ export function withWaitingHerd<Project extends HerdProject & Located>(
   return withChange(project, write, { data, quantity } as Partial<Project>)
 }
 
-/** How many young a write to the births register adds to its project's births, or takes off. */
+/** By how many young a write to the births register changes the herd. A deletion takes only those left. */
 export function bornBy({ method, path, body, about }: UnseenWrite) {
   const [, project_id, birth] =
     /^\/farms\/[^/]+\/projects\/([^/]+)\/births(\/[^/]+)?$/.exec(path) ?? []
