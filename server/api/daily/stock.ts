@@ -14,7 +14,7 @@ type StockRow = {
   stock_unit: string | null
 }
 
-/** The stock rows that the caller may see. `where` is a condition on `stock`, never text from a request. */
+/** The stock that the caller may see. `where` is a condition on `stock`, never text from a request. */
 export const readStock = (db: Db, where: string, values: unknown[] = []) =>
   db.rows<StockRow>(
     `select stock.*, project.name as project_name, project.project_type, farms.name as farm_name,

@@ -39,7 +39,7 @@ export const updateHerdFromBirth = (db: Db, before?: Fields, after?: Fields) =>
     let herd = project
     if (before) herd = withLateRecords(herd, entryTimeOf(before), born(-bornAlive(before)))
     if (after) return withLateRecords(herd, entryTimeOf(after), born(bornAlive(after)))
-    // Young that had already left the herd are added back, otherwise they would leave it twice.
+    // A deleted birth takes all its young from the herd, so those that had left before are added back.
     const gone = bornAlive(before!) - youngInHerd(before!)
     return gone > 0 ? herdAfterMoves(herd, { young: gone }, entryTimeOf(before!)) : herd
   })

@@ -86,6 +86,7 @@ export function toFarmSummary(farmId: string, answer: FarmFinanceSummary) {
     dailyCosts,
     establishmentCosts,
     totalCosts,
+    /** Also undefined if the profit is hidden, even where revenue and costs are known. */
     netProfit: isWhole && recordsNet !== undefined ? net : undefined,
     /** False if the sums lack hidden costs. Then no net is shown, because it would be too high. */
     isWhole,
@@ -112,7 +113,7 @@ function withAddedMoney(farm: FarmSummary, { revenue, costs, net }: ReturnType<t
   }
 }
 
-/** Adds a cost or a sale that this phone has entered to the farm's totals. */
+/** The farm's totals after this phone has added, changed or deleted a daily record. */
 function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite) {
   const change = moneyChangeOf(write, ({ farm_id }) => farm_id === farmId)
   return {
@@ -128,7 +129,7 @@ function withWaitingMoney(farmId: string, farm: FarmSummary, write: UnseenWrite)
 /** The totals that an answer lacks are 0, unless they may be hidden. */
 const NOTHING_HIDDEN = { total_revenue: 0, total_costs: 0, establishment_costs: 0, net_profit: 0 }
 
-/** Adds the projects' entries, because the server's sums contain only the daily records. */
+/** Adds the costs and harvests typed into the projects, which the server's sums lack. */
 export const withProjectMoney = (
   farm: FarmSummary,
   projects: readonly FarmProject[],

@@ -52,7 +52,8 @@ export async function readSessionBackup(): Promise<SessionBackup | null> {
 }
 
 /**
- * Gives the backup's tokens to the client. Only a refusal removes the backup, not a missing answer.
+ * Gives the backup's tokens to the Supabase client. Only a refusal removes the backup, not a missing
+ * answer.
  */
 export const restoreSessionFromBackup = () => finishBeforeNextSession(restore())
 

@@ -11,7 +11,7 @@ import {
   useUserNavConfig,
 } from './user-nav-config'
 
-/** The entries that an editor shows for one role: what it has, in its order, then everything else as hidden. */
+/** A role's modules as the editor shows them: its own in their order, then all others as hidden. */
 export function mergeRoleModules(config: UserNavConfig | undefined, role: string): ModuleEntry[] {
   const stored = config?.[role]
   const own = stored?.length ? stored : defaultEntries(role)

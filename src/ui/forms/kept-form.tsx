@@ -71,7 +71,7 @@ type KeepsAtCameraProps = {
 }
 
 /**
- * Stores the form in it when the camera opens, and from then on whenever the app goes to the
+ * Stores the form inside it when the camera opens, and from then on whenever the app goes to the
  * background, where it may be ended. Closing the form deletes what was stored.
  */
 export function KeepsAtCamera({ open, reopening, values, children }: KeepsAtCameraProps) {

@@ -33,7 +33,7 @@ import { useValuesBefore } from './kept-form'
 import { enteredLines, type ShownFields, ShownFieldsContext } from './shown-fields'
 import { changedValues, formValues, withShared } from './value-kinds'
 
-/** Values with today's date need a function, which runs at each opening: an object would keep an old date. */
+/** Values with today's date are given as a function, because it runs anew at each opening. */
 type AtOpening<Given> = Given | (() => Given)
 
 const atOpening = <Given,>(given: AtOpening<Given>) =>
@@ -48,7 +48,7 @@ export type FormOptions<Typed extends FieldValues, Values extends FieldValues, A
   empty: AtOpening<NoInfer<Typed>>
   /** The record to change. When nothing was changed, nothing is sent. */
   record?: (object & { id?: string }) | null
-  /** The stored record, if colleagues change it too. Of lists and notes, only the person's changes are sent. */
+  /** The stored record, if colleagues change it too: of lists and notes, only own changes are sent. */
   shared?: object | null
   /** What a new record begins with. */
   prefill?: AtOpening<object>
@@ -180,7 +180,7 @@ type Report = ReturnType<typeof useValidity>['report']
 
 const ValidityContext = createContext<Report>(() => () => {})
 
-/** Lets a field report that it is unfinished (half a date, a photo being uploaded), which blocks the save. */
+/** Lets a field block the save while it is unfinished, such as half a date or a photo on its way. */
 export const useFormValidity = (name: string) => use(ValidityContext)(name)
 
 type Saving = { submit: () => void; saving: boolean; fieldsReady: boolean }

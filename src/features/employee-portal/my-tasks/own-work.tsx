@@ -49,6 +49,7 @@ export type WorkKind<Row> = {
   /** The statuses to filter by, if not the usual ones. */
   statusOptions?: readonly Option[]
   types: Record<string, string>
+  /** Offers no other filters. */
   statusAndTypeOnly?: boolean
   empty: ComponentProps<typeof EmptyState>
   searched: (row: Row) => (string | null | undefined)[]

@@ -91,7 +91,10 @@ export function saleRecord(
   }
 }
 
-/** A project's `data` and `quantity` after a sale, and the `revenue` that was added to its revenues. */
+/**
+ * A project's `data` and `quantity` after a sale, and the `revenue` that was added to its revenues.
+ * `at` is when the sale is booked, `entryTime` when it was entered and for which day.
+ */
 export function herdAfterSale(
   project: HerdProject,
   sale: LivestockSale,

@@ -47,7 +47,7 @@ export function useMonthlyWeights(ownerPath: string, isBirth: boolean) {
       const body = {
         month_num,
         weight_kg,
-        // A birth's weight is sent with its date, which two equal values leave as it is stored.
+        // A birth's weight is sent together with its date. Two equal values keep the stored date.
         ...(isBirth && { weighed_at: ownChange(weighed_at, weighed_at) }),
       }
       // A server may store two weights for one month, so an existing one is changed.
