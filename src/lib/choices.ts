@@ -29,7 +29,10 @@ type Source<Row, Offered extends Option = Option> = {
   path: string
   /** Only records with one of these are offered. */
   statuses?: readonly string[]
-  /** Read first, except for subscribers. The path is read only when this gives no rows. */
+  /**
+   * Read first, except for subscribers' people and in support mode. The path is read only when this
+   * gives no rows.
+   */
   table?: () => Promise<Row[]>
   /** Read when the path fails; not in support mode, where it would return the operator's rows. */
   fallback?: () => Promise<Row[]>

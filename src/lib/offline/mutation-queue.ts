@@ -37,7 +37,7 @@ const IS_FAILED = "sync_status = 'failed'"
 const IS_LISTED = `${IS_FAILED}
   AND COALESCE(follows, 0) NOT IN (SELECT id FROM mutation_queue WHERE ${IS_FAILED})`
 
-/** The account's rows, without live ones and those whose outcome the store hasn't noted. */
+/** The account's rows, without those whose caller still waits or whose outcome isn't stored. */
 function rowsOf(account: string | null, condition: string, values: Value[]): [string, Value[]] {
   const { keys, rows } = rowsToSkip()
   return [
@@ -149,6 +149,7 @@ export const noteRecordWritten = (change: WrittenRecord, fields?: string[]) =>
     const ofRecord = `account = ? AND api_path IS ?
       AND (api_path IS NOT NULL OR (table_name = ? AND record_id = ?))`
     const record = [account, api_path, table_name, record_id]
+    // Writes of the REST client, `__api__`, are never checked for conflicts.
     await db.runAsync(
       `UPDATE mutation_queue SET own_change_at = ?
        WHERE ${ofRecord} AND table_name <> '__api__' AND sync_status <> 'synced'`,

@@ -33,6 +33,7 @@ const ENTRY_LANDING_ROUTES = pathsOf([
   'investor_requests',
 ])
 
+// No role's modules begin with the two that are left out.
 const MODULE_LANDING_ROUTES = pathsOf(
   moduleIds.filter((id) => id !== 'subscriptions' && id !== 'employee_requests'),
 )

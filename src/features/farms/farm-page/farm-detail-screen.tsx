@@ -101,6 +101,7 @@ function FarmPage({ farmId, firstTab = 'overview', visible, onClose }: FarmDetai
       ? [edit, { icon: 'plus-circle' as const, label: 'مشروع', onPress: addProject }]
       : []),
     { icon: 'clipboard', label: 'برنامج', onPress: () => switchTab('care_program') },
+    // Employees and investors have no tab for reports.
     ...(rights.canAddRecords || rights.isReadOnly
       ? []
       : [{ icon: 'file-text' as const, label: 'تقارير', onPress: () => switchTab('reports') }]),

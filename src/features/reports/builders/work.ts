@@ -32,6 +32,7 @@ export async function buildCareReport(request: ReportRequest): Promise<ReportRes
   ])
   const tasks = undeletedCare(stored, farms)
   const done = tasks.filter(isDone).length
+  // `isLate` takes a task that is `done` for open.
   const late = tasks.filter((task) => isLate(task) && !isDone(task)).length
   return {
     exportTitle: 'تقرير برامج الرعاية',
