@@ -79,7 +79,7 @@ const HIVES = { quantityLabel: 'عدد الخلايا', quantityPlaceholder: 'م
 
 export type ProjectFieldConfig = ReturnType<typeof getProjectFieldConfig>
 
-/** The fields and labels in the form of a type of project. Only crops and fish have a harvest. */
+/** The form's fields and labels. Only crops, fish and custom projects have a harvest. */
 export function getProjectFieldConfig(projectType: string | null | undefined) {
   const type = projectType ?? ''
   const [, differences] = DIFFERENCES.find(([types]) => types.has(type)) ?? []

@@ -59,7 +59,8 @@ export function UserNavConfigScreen({
     useUserNavConfigAdmin(visible)
   const canSave = useMayManage()
   const { role: ownRole } = useAuth()
-  // A manager can't arrange the screens of administrators, nor change their accounts.
+  // A manager can't arrange the screens of administrators, nor change their accounts. Other roles can
+  // only look, and see all.
   const chips = roleChips.filter(
     ({ value }) => !isAdminLike(ownRole) || mayManageAccount(ownRole, value),
   )

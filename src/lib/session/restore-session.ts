@@ -61,5 +61,6 @@ async function findSession(): Promise<Session | null> {
   const unrefused = await readStoredSession()
   if (unrefused) return unrefused
   if (!isOnline(await readNetwork())) return readKeptSession()
+  // A backup that wasn't refused is still there, and opens the app.
   return (await restoreSessionFromBackup()) ?? readKeptSession()
 }

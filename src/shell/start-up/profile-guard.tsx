@@ -12,7 +12,7 @@ const NO_PROFILE = 'لم يتم العثور على ملفك الشخصي أو �
 
 let lastPersonHadNoProfile = false
 
-/** Somebody without a profile is soon signed out. Then the login form says why. */
+/** `keepCatchingUp` soon signs out somebody without a profile. Then the login form says why. */
 export const whySignedOut = () => (lastPersonHadNoProfile ? NO_PROFILE : '')
 
 /**

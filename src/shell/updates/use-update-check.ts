@@ -55,6 +55,7 @@ async function findWaitingUpdate() {
   ])
   if (ready !== '1') return null
   if (id === null || id !== runningUpdate.id) return { id }
+  // This update is running already, so the flags were left by an earlier run.
   await Promise.all([forget(KEY_UPDATE_READY), forget(KEY_PENDING_UPDATE_ID)])
   dlog('OTA_APPLIED_DETECTED_ON_MOUNT', { updateId: id })
   return null

@@ -58,7 +58,7 @@ type DateFieldProps = {
   ref?: Ref<{ focus: () => void }>
 }
 
-/** A date typed as day, month and year. Only days that exist are reported. */
+/** A date typed as day, month and year. `onChange` gets only days that exist, or an empty text. */
 export function DateField({
   label,
   value,

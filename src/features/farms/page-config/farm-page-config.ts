@@ -77,6 +77,7 @@ export function getOverviewBlocksForRole(
   const has = (id: string) => blocks.some((block) => block.id === id)
   if (!has(SECTIONS_TOP.id)) {
     const card = blocks.findIndex((block) => block.id === 'identity_card')
+    // 3 is the place of `SECTIONS_TOP` in the defaults.
     blocks.splice(card < 0 ? 3 : card + 1, 0, SECTIONS_TOP)
   }
   return has(SECTIONS_BOTTOM.id) ? blocks : [...blocks, SECTIONS_BOTTOM]

@@ -56,6 +56,7 @@ const useCurrentStock = (farmId: string) =>
   useRecord<ProjectInventory[]>({
     key: ['farm-history', farmId],
     read: async () => {
+      // `limit` cuts off the records in the answer, which aren't needed here, but not the stock.
       const path = `/farm-history/${farmId}?limit=1`
       return (await apiGet<{ inventory?: ProjectInventory[] } | null>(path))?.inventory ?? []
     },

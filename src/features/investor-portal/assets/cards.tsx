@@ -72,7 +72,7 @@ export function EquipmentCard({ equipment, ...fold }: Fold & { equipment: Invest
       icon="settings"
       type={labelOf(INVESTOR_EQUIPMENT_TYPE_LABELS, equipment.type)}
       facts={[
-        // A farm with a single piece of equipment has no heading that names it.
+        // A single piece of equipment has no heading with its farm's name above it.
         { icon: 'map-pin', text: equipment.farms?.name },
         { icon: 'hash', text: serial && leftToRight(`S/N: ${serial}`) },
         { icon: 'user', text: personOf(equipment), color: HUES.green },

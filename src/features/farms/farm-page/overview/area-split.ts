@@ -17,7 +17,7 @@ function bucketOf(type: string) {
     : 'plant'
 }
 
-/** Splits the projects' area by use, in percent of `whole`, or of their sum if that is 0. */
+/** Splits the projects' area by use, in percent of `whole`; if `whole` is 0, of their sum. */
 export function splitArea(projects: (Land & { project_type: string })[], whole = 0) {
   const areas = { plant: 0, livestock: 0, infrastructure: 0 }
   for (const project of projects) areas[bucketOf(project.project_type)] += areaInDunums(project)

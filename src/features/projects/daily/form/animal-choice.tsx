@@ -31,6 +31,7 @@ export function useAnimalChoices(project: RecordedProject, enabled: boolean) {
   ]
   return {
     choices: choices.filter(({ label }) => label),
+    // For the choice of the mother, who is never one of the births.
     loading: adults.loading,
     error: (adults.error ?? births.error) && 'تعذّر تحميل قائمة الحيوانات، ويمكن حفظ السجل بدونها',
   }
