@@ -32,6 +32,7 @@ export const assetKind: RoutedKind = {
     (select jsonb_build_object('name', name) from farms where id = farm_id) as farms`,
   redact: (asset, caller) => ({
     ...asset,
+    // Once the asset is given back, the stored date is the day of its return.
     assigned_date: asset.assigned_to ? asset.assigned_date : null,
     price:
       EMPLOYEE_VIEW_ROLES.includes(caller.role) || isCustomer(caller) ? undefined : asset.price,

@@ -9,7 +9,8 @@ import { createMailer } from '../mail/mailer'
 import { openDatabase } from '../database/open-database'
 import { startServer } from '../http/start-server'
 
-/** One test file's own server: on a free port, in memory, ending with the process that started it. */
+// One test file's own server: on a free port, in memory, ending with the process that started it.
+
 process.on('disconnect', () => process.exit(0))
 
 const folder = mkdtempSync(join(tmpdir(), 'tarvio-test-'))

@@ -4,7 +4,10 @@ import { type ApiContext, type Db, isCustomer } from '../request/context'
 import type { Fields } from '../records/records'
 import { shownMoney } from './shown-money'
 
-/** The rows from which a farm's money is added up. `is_hidden` marks one that customers don't get. */
+/**
+ * The rows from which a farm's money is added up. `is_hidden` marks one that customers don't get. The
+ * `hides_…` of a project also consider the entries in its `data`, which its sums leave out.
+ */
 const SOURCES = {
   farm: `select land_price, investor_visibility from farms where id = $1`,
   projects: `select coalesce(founding_capital::text, data->>'founding_capital') as capital

@@ -27,6 +27,7 @@ export function StockCard({ row }: { row: Waiting<ProjectInventory> }) {
       <DirectSellButton
         enabled={canEdit && !row.is_stale}
         currency={row.currency}
+        // Here a sale is named after the farm, and seedlings are sold like any other stock.
         target={{ ...sellTargetOf(row), projectName: farm, nurseryItemId: null }}
       />
     </RecordCard>

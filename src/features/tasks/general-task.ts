@@ -72,7 +72,7 @@ export const generalTaskKind: RecordKind<GeneralTask> = {
   },
 }
 
-/** Applies a waiting change or deletion to a person's own tasks. */
+/** Applies a waiting change or deletion to a person's own tasks. A new task never fits `mine`. */
 export const withWaitingGeneralTask = withWaitingWrite(generalTaskKind, { mine: 'true' })
 
 /** All tasks that the person may see, newest first; with `mine`, those for them or for everybody. */

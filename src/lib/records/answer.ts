@@ -29,7 +29,7 @@ const areEqual = (one: unknown, other: unknown) =>
 const isForSubscriber = ({ body }: OwnWrite) =>
   !!(body as { for_subscription_id?: string } | null)?.for_subscription_id
 
-/** A write whose caller waits shows only where it was entered. */
+/** While its caller waits for the first answer, a write shows only where it was entered. */
 export const mayShow = (write: OwnWrite) => !write.underWay && !isForSubscriber(write)
 
 /** What a screen shows: an answer and every write that it lacks, each once. */

@@ -30,7 +30,7 @@ type RecordListProps<Row> = {
     loadingMore?: boolean
     hasMore?: boolean
     notInSupportMode?: boolean
-    /** From `useAddedAt`: the list scrolls to the top when a record is added there. */
+    /** When a record was last added, as from `useAddedAt`: a new time scrolls the list to the top. */
     addedAt?: number
     /** The card of such a row is faded, and can't be pressed. */
     isBusy?: (id: string) => boolean

@@ -43,6 +43,7 @@ export const InfrastructureChecklistTab = ({
 type ChecklistProps = TabProps & {
   /** The first status is that of a section without an item. */
   statuses: StatusTable
+  /** The percentage for a status. Only the establishment's own page counts "installed". */
   score: (status: string | undefined) => number
   syncsPhases?: boolean
   deletesInEditor?: boolean
