@@ -54,6 +54,7 @@ function shownProject({ hides_production, ...project }: Project, sums: Fields) {
     production_summary: {
       records_count,
       ...(!hides_production && { total_production, unit, ...(!!by_unit && { by_unit }) }),
+      // To these totals the phone adds the money typed into the project; the profit has it already.
       ...(showsRevenue && { total_revenue }),
       ...(showsCosts && { total_costs }),
       ...(showsProfit && {
@@ -71,6 +72,7 @@ export async function readFarmPage(context: ApiContext, farmId: string) {
   const read = <Row = Fields>(sql: string, values: unknown[] = []) =>
     db.rows<Row>(sql, [farm.id, ...values])
 
+  // `age_months` counts from the planting of trees, if it is known, or else from the earlier date.
   const projects = await read<Project>(
     `select id, name, project_type, status, area, unit, quantity, data, founding_capital,
        show_costs_to_investor, show_revenue_to_investor, show_profit_to_investor,

@@ -69,7 +69,7 @@ export function useCustomerWrites() {
   }
 }
 
-/** Customers and investors have the same label, but different icons or colours. */
+/** The badges of customers and investors differ only in colour. */
 export const CUSTOMER_TYPES: StatusTable = {
   customer: { label: 'عميل / مستثمر' },
   investor: { label: 'عميل / مستثمر', variant: 'accent' },

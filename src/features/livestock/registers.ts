@@ -105,7 +105,7 @@ function useRegister<Row extends Entry>(
       withWaitingWrite(kind, filters)(rows, write).map((row) => withOwnWrite(row, write)),
   })
 
-  /** The row that a write carries as `about`: while it waits, the herd's numbers follow from it. */
+  /** For a write's `about`: while the write waits, the herd's numbers follow from this row. */
   const rowOf = (id: string) => data?.find((row) => row.id === id)
   const statusChange = useWrite(
     ({ id, status }: { id: string; status: string }) => {

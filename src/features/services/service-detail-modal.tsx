@@ -73,6 +73,7 @@ export function ServiceDetailModal({
         {...completion}
         hidden={service?.id !== completingId}
         cancellable
+        // While the service is in progress, cancelling only hides the sheet, which keeps what was typed.
         work={
           service?.status === 'in_progress' || service?.id === completingId ? completion.work : null
         }

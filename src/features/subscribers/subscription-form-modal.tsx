@@ -57,7 +57,7 @@ type SubscriptionFormProps = { visible: boolean; onClose: () => void; onSaved: (
 
 export function SubscriptionFormModal(sheet: SubscriptionFormProps) {
   const createCustomer = useCreatePerson(subscribers)
-  const createAccount = useCreateSubscription()
+  const createSubscription = useCreateSubscription()
 
   type Save = FormOptions<Typed, z.output<typeof fields>, unknown>['save']
   const save: Save = async ({ full_name, phone, email, password, ...values }, _, form) => {
@@ -66,10 +66,10 @@ export function SubscriptionFormModal(sheet: SubscriptionFormProps) {
       const created = await createCustomer({ full_name, phone })
       if (created.error !== null) return created
       customer_id = created.data
-      // If the account is refused, saving again must not create a second customer.
+      // If the subscription is refused, saving again must not create a second customer.
       form.setValue('customer_id', customer_id)
     }
-    return createAccount({
+    return createSubscription({
       customer_id,
       notes: values.notes || undefined,
       flow: 'no_account',

@@ -113,6 +113,7 @@ export function useSectionWrites() {
     updateSection,
     toggleVisibility: (id: string, visible: boolean) =>
       updateSection.run({ id, changes: { is_visible: visible } }),
+    // No list would show a section made for a subscriber while it waits on the phone.
     createSection: useWrite(
       (fields: NewContentSection) =>
         apiPost<ContentSection>('/sections', fields, { queue: !fields.subscription_id }),

@@ -44,6 +44,7 @@ function CreateTaskForm({ farmId, farmName, prefill, ...sheet }: CreateTaskModal
           recurrence_type: 'monthly',
         })
       }
+      // A single task's `none` is not among the choices.
       prefill={prefill?.is_recurring ? prefill : { ...prefill, recurrence_type: undefined }}
       save={(values) =>
         createTask({

@@ -23,7 +23,7 @@ function hiddenFrom(role: string | null) {
   return farmRights(role).isReadOnly ? HIDDEN_FROM_INVESTOR : []
 }
 
-/** The tabs of a farm's page: for investors too the staff's, without those hidden from the role. */
+/** The staff's tabs of a farm's page, which investors get too, without those hidden from the role. */
 export function farmTabs(config: FarmPageConfig, type: FarmType, role: string | null) {
   const hidden = hiddenFrom(role)
   return getTabsForRole(config, type, false).filter(({ id }) => !hidden.includes(id))

@@ -107,6 +107,7 @@ export function harvestState(project: FarmProject): HarvestState {
   }
   const expected = `التاريخ المتوقع للحصاد: ${formatDate(date)}`
   const days = daysBetween(today(), date.slice(0, 10))
+  // No countdown after a harvest, or to a date that can't be read.
   if (project.status === 'harvested' || Number.isNaN(days))
     return { tone: 'warning', lines: [expected] }
   return days < 0
