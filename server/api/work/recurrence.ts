@@ -61,7 +61,7 @@ function nextMonthOf(task: RecurringTask, month: string) {
   return next
 }
 
-/** Also true of the same work on the same day that somebody planned by hand for a later month. */
+/** Whether `other` belongs to the series of `task`, as does the same work planned by hand for one of its days. */
 const isOfSeries = (task: RecurringTask, other: Planned) =>
   other.series_id === task.series_id ||
   (other.title === task.title &&
@@ -69,8 +69,8 @@ const isOfSeries = (task: RecurringTask, other: Planned) =>
     datesIn(other.month, task).includes(other.scheduled_date))
 
 /**
- * The tasks to add when a month is archived. A series gets none if `planned` already has its next task,
- * even one of a month that was archived before this one: it goes on from there.
+ * The tasks to add when a month is archived. A series gets none if `planned` already has its next task.
+ * If that task's month was archived first, the series goes on from that month.
  */
 export function nextTasksOf(
   tasks: readonly RecurringTask[],

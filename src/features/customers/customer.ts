@@ -48,8 +48,8 @@ export function useCustomerWrites() {
     { fallback: 'فشل إنشاء العميل' },
   )
   const patch = ({ customer: { id, customer_code }, changes }: Edit) => {
-    // Read from the list, because the table hides `notes`; 500 rows of it, because the search also finds
-    // longer codes.
+    // The stored record is read from the list, because the table hides `notes`. The search also finds
+    // longer codes, such as CLT-10 for CLT-1, so a short page could lack this customer.
     const listed = `${path}?${new URLSearchParams({ limit: '500', search: customer_code })}`
     const options = { queue: !('user_id' in changes), storedIn: { path: listed, id } }
     return apiPatch(`${path}/${id}`, changes, options)

@@ -57,7 +57,7 @@ export function EditFarmSheet({ farm, flowType, ...sheet }: EditFarmSheetProps) 
       schema={schema}
       empty={empty}
       record={farm}
-      // A new owner's name is sent even if it is the same, because it shows while the write waits.
+      // With a new owner, the name is always sent: without it, the farm would show no investor meanwhile.
       save={({ owner_name }, changes) =>
         update(farm.id, 'investor_id' in changes ? { ...changes, owner_name } : changes)
       }

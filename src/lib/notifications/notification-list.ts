@@ -63,7 +63,8 @@ export function createNotificationList(userId: string | null) {
     underWay.add(change)
     await sent
     underWay.delete(change)
-    // A load meanwhile may lack the change, and a full list now has room for more unread ones.
+    // A load at the same time may have read the rows before the change. And a list that was cut off at
+    // `LIMIT` now has room for more unread ones.
     if (wasLoading || loadsBegun > loadsBefore || mayLackUnread) void refresh()
   }
 

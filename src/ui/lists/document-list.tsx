@@ -15,7 +15,7 @@ type DocumentListProps = {
   onDelete?: (name: string) => void
 }
 
-/** A name that isn't stored encoded has only Latin letters, so it is written from left to right. */
+/** `shownName` decodes names with Arabic letters. Any other name is in Latin letters. */
 const lineOf = (name: string) => (shownName(name) === name ? leftToRight(name) : shownName(name))
 
 export function DocumentList({ title = 'الملفات', documents, onDelete }: DocumentListProps) {
